@@ -27,6 +27,8 @@ test('games are found by genre, price and name, and one is looked at with its tr
   await results.getByRole('button', { name: /Starfall Couriers/ }).click();
 
   const sheet = page.getByRole('dialog', { name: 'Starfall Couriers details' });
+  // Not one of its buttons, which the next space of whoever is still writing would press.
+  await expect(sheet).toBeFocused();
   await expect(sheet.getByRole('button', { name: /View on Steam · £/ })).toBeVisible();
   await sheet.getByRole('button', { name: 'Watch trailer' }).click();
   const viewer = page.getByRole('dialog', { name: 'Starfall Couriers trailers and screenshots' });

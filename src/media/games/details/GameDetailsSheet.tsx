@@ -43,6 +43,8 @@ export function GameDetailsSheet({ game, openedId, openedImage, onClose }: GameD
       hideHeader
       bare
       mark="game-overlay"
+      // The focus is on the sheet: whoever is still writing as it opens would search YouTube with the next space.
+      closeLabel="Close"
       className={styles.sheet}
       onClose={onClose}
     >

@@ -61,7 +61,10 @@ test('a title marked as watched while genres are loaded is marked after them', a
   await vi.waitFor(() => expect(save).toHaveBeenCalledOnce());
 });
 
-test('a tracker that was waited for does not open over a new collection begun meanwhile', async () => {
+test.each([
+  ['a new collection begun', () => fireEvent.click(screen.getByText('New collection')), 'New collection'],
+  ['what is written elsewhere', () => fireEvent(document.body, new InputEvent('input')), undefined],
+])('a tracker that was waited for does not open over %s meanwhile', async (_, goOn, opened) => {
   const entries = [
     { id: 'e', kind: 'movie', tmdbId: null, title: 'Night Train', status: 'planned', genres: [] },
   ];
@@ -74,10 +77,11 @@ test('a tracker that was waited for does not open over a new collection begun me
   const library = { collections: [] } as unknown as WatchLibrary;
   const opening = { collectionId: 'slow', entryId: 'e' };
   render(<CollectionsView library={library} opening={opening} onDiscover={vi.fn()} />);
-  fireEvent.click(await screen.findByText('New collection'));
+  await screen.findByText('New collection');
+  goOn();
   await act(async () => answer());
   expect(await screen.findByText('Night Train')).toBeTruthy();
-  expect(screen.getByRole('dialog').textContent).toContain('New collection');
+  expect(screen.queryByRole('dialog')?.querySelector('h2')?.textContent).toBe(opened);
 });
 
 test('the name of a new collection can be typed at once', () => {

@@ -5,6 +5,7 @@ import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
+import { onWriting } from '@/core/ui/writesDuring';
 import type { WatchCollection, WatchEntry, WatchKind } from '@/core/wire/watch';
 import { openWatchTitle } from '@/media/watchTarget';
 import { askTogether } from '../askTogether';
@@ -62,10 +63,18 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
   const [filter, setFilter] = useState(defaultWatchFilters);
   // The cards follow the typing when there is time.
   const shownFilter = useDeferredValue(filter);
+  /** No longer once somebody writes meanwhile: its tracker would get the rest of their words. */
   const pendingEntryId = useRef(trackedEntryId);
   /** Several titles may be marked before the first has arrived, or while the catalogue is asked for genres. */
   const finished = useRef<Promise<unknown>>(Promise.resolve());
 
+  useEffect(
+    () =>
+      onWriting(() => {
+        pendingEntryId.current = undefined;
+      }),
+    [],
+  );
   useEffect(() => {
     const entry = collection?.entries.find((one) => one.id === pendingEntryId.current);
     if (!entry) return;

@@ -21,7 +21,10 @@ beforeEach(() => {
 });
 afterEach(cleanup);
 
-test('the episodes of a title open late, not over what is being written to share it', async () => {
+test.each([
+  ['open once the title is shared', false],
+  ['stay closed for whoever writes meanwhile', true],
+])('the episodes of a title that come late %s', async (_, isWriting) => {
   const title = {
     id: 7,
     kind: 'tv',
@@ -45,9 +48,10 @@ test('the episodes of a title open late, not over what is being written to share
   render(<WatchDialog target={{ type: 'title', kind: 'tv', id: 7 }} onClose={vi.fn()} />);
   fireEvent.click(await screen.findByText('Track episodes'));
   fireEvent.click(screen.getByText('Share title'));
+  if (isWriting) fireEvent(document.body, new InputEvent('input'));
   await act(async () => answer());
   fireEvent.click(screen.getByText('Send'));
-  expect(await screen.findByText('Save progress')).toBeTruthy();
+  expect(await screen.findByText(isWriting ? 'Track episodes' : 'Save progress')).toBeTruthy();
 });
 
 test('a new collection’s name is not lost by looking at a title that is to go there', async () => {

@@ -2,6 +2,7 @@ import { useCallback, useState } from 'react';
 import { addOnce } from '@/core/messages/addOnce';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { writesDuring } from '@/core/ui/writesDuring';
 import type { NewWatchEntry, WatchCollectionSummary, WatchEntry } from '@/core/wire/watch';
 import { addTitle } from '../collections/saveCollection';
 import { LIBRARY_FAILURE, watchApi } from '../watchApi';
@@ -53,21 +54,25 @@ export function useTitleSaving() {
     return id;
   }
 
+  async function keep(title: NewWatchEntry) {
+    const collectionId = await targetId();
+    const before = await watchApi.list(collectionId);
+    const isKnown = before.entries.some((entry) => isTitle(entry, title));
+    const { entries } = isKnown ? before : await addTitle(before, title);
+    return { collectionId, isKnown, entry: entries.find((one) => isTitle(one, title)) };
+  }
+
   const save = (title: NewWatchEntry, track = false) =>
     run(async () => {
-      const id = await targetId();
-      const before = await watchApi.list(id);
-      const isKnown = before.entries.some((entry) => isTitle(entry, title));
-      const after = isKnown ? before : await addTitle(before, title);
-      if (track) {
-        const entry = after.entries.find((one) => isTitle(one, title));
-        if (!entry) {
-          throw new Error(
-            'Saved title could not be loaded for episode tracking. Reopen the title and try again.',
-          );
-        }
-        setTracked({ collectionId: id, entry });
+      const keeping = keep(title);
+      const isWriting = await writesDuring(keeping);
+      const { collectionId, isKnown, entry } = await keeping;
+      if (track && !entry) {
+        throw new Error(
+          'Saved title could not be loaded for episode tracking. Reopen the title and try again.',
+        );
       }
+      if (track && entry && !isWriting) setTracked({ collectionId, entry });
       return isKnown
         ? `"${title.title}" is already in this collection. Your progress is unchanged.`
         : `Saved "${title.title}" to your collection.`;
