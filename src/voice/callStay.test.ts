@@ -12,9 +12,11 @@ class NoStream {
 afterEach(() => {
   vi.useRealTimers();
   delete document.body.dataset.covered;
+  document.body.replaceChildren();
+  Reflect.deleteProperty(document, 'elementFromPoint');
 });
 
-it('whoever is left alone in a call that the settings hide is told that they are still in it', () => {
+it('whoever is left alone in a call that something else hides is told that they are still in it', () => {
   vi.useFakeTimers();
   vi.stubGlobal('MediaStream', NoStream);
   useCallStore.setState({ status: 'active', other: { id: 'ben', displayName: 'Ben' } as PersonSummary });
@@ -27,7 +29,16 @@ it('whoever is left alone in a call that the settings hide is told that they are
     vi.advanceTimersByTime(3000);
     return usePageNotices.getState().notices;
   };
+  const view = document.body.appendChild(document.createElement('section'));
+  view.className = 'cv-main';
+  let above: Element = view;
+  document.elementFromPoint = () => above;
+  const told = { title: 'Ben left the call' };
   expect(comeAndGo()).toEqual([]);
+  // Somebody's profile, on a phone.
+  above = document.body;
+  expect(comeAndGo()).toMatchObject([told]);
+  above = view;
   document.body.dataset.covered = '';
-  expect(comeAndGo()).toMatchObject([{ title: 'Ben left the call' }]);
+  expect(comeAndGo()).toMatchObject([told, told]);
 });

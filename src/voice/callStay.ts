@@ -37,6 +37,16 @@ export interface CallStay {
   end(): Promise<void>;
 }
 
+/** The settings hide the call. On a phone, so does what else one opens over it, such as a profile or the call's own chat. */
+function isCallHidden(): boolean {
+  const view = document.querySelector('.cv-main, .call-mini-stage');
+  if (!view || isPageCovered()) return isPageCovered();
+  const { x, y, width, height } = view.getBoundingClientRect();
+  const above = document.elementFromPoint(x + width / 2, y + height / 2);
+  // A window's veil only dims it.
+  return !!above && !view.contains(above) && !above.matches('.scrim');
+}
+
 /** The time within a direct call, after the ring. */
 export function createCallStay(
   { getState, setState }: StoreApi<CallStore>,
@@ -74,8 +84,8 @@ export function createCallStay(
     const { peers: known, other } = getState();
     if (Object.keys(known).length > 0) return;
     setState({ otherLeft: true });
-    // The settings hide the call. Whoever takes it for over would be heard, without a ring, by the other one coming back.
-    if (!isPageCovered()) return;
+    // Whoever takes the call for over would be heard, without a ring, by the other one coming back.
+    if (!isCallHidden()) return;
     showOnPage({
       title: `${other?.displayName} left the call`,
       body: 'You are still in it, and heard if they come back.',
