@@ -24,7 +24,7 @@ interface VoiceInviteStore {
   /** The newest invitation, until it is answered. */
   incoming: VoiceInvite | null;
   pendingJoin: PendingVoiceJoin | null;
-  /** The channel that a notice leads to, until its view has opened. */
+  /** The channel to which somebody is led who may still be typing, until its view has opened. */
   invitedTo: string | null;
   /** Rejects with a text for the person when the server does not pass the invitation on. */
   invite(channelId: string, userId: string): Promise<void>;

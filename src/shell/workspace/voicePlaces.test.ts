@@ -61,6 +61,22 @@ test.each([
   expect(join).toHaveBeenCalledTimes(times);
 });
 
+test('leaves the keys to whoever writes on until the voice channel is known', async () => {
+  const sofa = { id: 'sofa', name: 'Sofa', type: 'Voice', serverId: 'cabin' } as Channel;
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([sofa]);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  useVoiceStore.setState({ join: async () => {} });
+  useServersStore.setState({ servers: [{ id: 'cabin' }] as Server[], currentId: null });
+  stop = startVoicePlaces();
+  const field = document.createElement('textarea');
+  document.body.append(field);
+  useVoiceInviteStore.getState().go('cabin', sofa.id);
+  field.focus();
+  await vi.waitFor(() => expect(selectedChannelId()).toBe(sofa.id));
+  expect(useVoiceInviteStore.getState().invitedTo).toBe(sofa.id);
+  field.remove();
+});
+
 test.each([
   ['was deleted', [{ id: 'attic' }]],
   ['belongs to a server that they have left', []],

@@ -181,6 +181,8 @@ export function startVoicePlaces(): () => void {
       if (!channel) return;
       useRoomStore.getState().openTablet();
       dockFullCall();
+      // Whoever wrote on until it was known would start their camera there with the next "v".
+      if (!pending.activeOnly && isFocusTaken()) useVoiceInviteStore.setState({ invitedTo: channel.id });
       openChannel(channel.id);
       useVoiceInviteStore.getState().clearPending();
       if (!pending.activeOnly) joinChannel(channel);
