@@ -34,5 +34,8 @@ const OVERLAY_MARKS = [
 /** The class that an overlay carries on its outermost element. */
 export type OverlayMark = (typeof OVERLAY_MARKS)[number];
 
-/** Matches any open overlay. A 3D room leaves Escape and Tab alone while one exists, so that it gets them. */
-export const OVERLAY_SELECTOR = `:is(${OVERLAY_MARKS.map((mark) => `.${mark}`).join(', ')}):not(.leaving, .leaving *)`;
+/**
+ * Matches any open overlay, which gets Escape before what lies under it. A 3D room is none, although a Den is marked as
+ * one: whatever asks is on the tablet over it.
+ */
+export const OVERLAY_SELECTOR = `:is(${OVERLAY_MARKS.map((mark) => `.${mark}`).join(', ')}):not(.leaving, .leaving *, .lounge-overlay)`;

@@ -1,8 +1,10 @@
-import { act, cleanup, render, renderHook, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createDraft } from '@/chat/composer/draft';
 import { useToldElsewhere } from '@/chat/composer/tellElsewhere';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { useRoomStore } from '@/core/rooms/roomStore';
+import { RoomTablet } from '@/visit/feature';
 import { DrawerBackdrop } from './DrawerBackdrop';
 import { closeDrawers, useWorkspaceStore } from './workspaceStore';
 
@@ -72,3 +74,44 @@ test('a message refused under an open drawer is told, as one may go on to anothe
   await draft.send(() => Promise.reject(new Error('Slow down.')));
   expect(usePageNotices.getState().notices).toMatchObject([{ body: 'Slow down.' }]);
 });
+
+test.each(['on the tablet', 'before the tablet was'])(
+  'a drawer opened %s closes by Escape, and only the next one leads back to the room',
+  async (when) => {
+    standInLayout(true);
+    vi.stubGlobal(
+      'ResizeObserver',
+      class {
+        observe() {}
+        disconnect() {}
+      },
+    );
+    const open = () => act(async () => useWorkspaceStore.setState({ navOpen: true }));
+    const { enter, openTablet, exit } = useRoomStore.getState();
+    render(
+      <>
+        {/* As a Den's room. */}
+        <div className="lounge-overlay den-overlay" />
+        <RoomTablet className="" onHome={() => {}} onServers={() => {}} onSettings={() => {}}>
+          <DrawerBackdrop />
+        </RoomTablet>
+      </>,
+    );
+    act(() => enter({ id: 'room', name: 'My Room', close() {} }));
+    if (when !== 'on the tablet') await open();
+    await act(async () => openTablet());
+    const back = await screen.findByRole('button', { name: 'Back to room' });
+    if (when === 'on the tablet') await open();
+
+    const seen = [];
+    for (const _ of ['drawer', 'tablet']) {
+      await act(async () => void fireEvent.keyDown(back, { key: 'Escape' }));
+      seen.push([useWorkspaceStore.getState().navOpen, useRoomStore.getState().tabletOpen]);
+    }
+    expect(seen).toEqual([
+      [false, true],
+      [false, false],
+    ]);
+    act(() => exit('room'));
+  },
+);

@@ -21,6 +21,8 @@ export function DrawerBackdrop() {
       // A dialog over the drawer closes alone.
       if (event.key !== 'Escape' || event.defaultPrevented || document.querySelector(OVERLAY_SELECTOR))
         return;
+      // A room's tablet around it stays.
+      event.preventDefault();
       closeDrawers();
     }
     window.addEventListener('keydown', closeOnEscape);

@@ -13,9 +13,6 @@ interface TabletBarProps {
   onSettings: () => void;
 }
 
-/** Without the room itself, which a Den marks as one of them. */
-const OVERLAYS = `${OVERLAY_SELECTOR}:not(.lounge-overlay)`;
-
 const closeTablet = () => useRoomStore.getState().closeTablet();
 
 /** The tablet's upper edge: where one is, where else to go, and the way back into the room. */
@@ -48,8 +45,10 @@ export function TabletBar({ frame, onHome, onServers, onSettings }: TabletBarPro
 
   useEffect(() => {
     function onKeyDown(event: KeyboardEvent) {
-      if (event.defaultPrevented || document.querySelector(OVERLAYS)) return;
+      if (event.defaultPrevented || document.querySelector(OVERLAY_SELECTOR)) return;
       if (event.key === 'Escape') {
+        // An open drawer closes alone.
+        if (frame.current?.querySelector('[data-under-drawer]')) return;
         event.preventDefault();
         event.stopImmediatePropagation();
         closeTablet();
