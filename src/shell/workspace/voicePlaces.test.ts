@@ -61,7 +61,10 @@ test.each([
   expect(join).toHaveBeenCalledTimes(times);
 });
 
-test('leaves the keys to whoever writes on until the voice channel is known', async () => {
+test.each([
+  ['leaves the keys to whoever writes on until the voice channel is known', true],
+  ['brings whoever only joins to the voice channel’s keys', false],
+])('%s', async (_what, isWriting) => {
   const sofa = { id: 'sofa', name: 'Sofa', type: 'Voice', serverId: 'cabin' } as Channel;
   vi.spyOn(api, 'serverChannels').mockResolvedValue([sofa]);
   vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
@@ -71,10 +74,13 @@ test('leaves the keys to whoever writes on until the voice channel is known', as
   const field = document.createElement('textarea');
   document.body.append(field);
   useVoiceInviteStore.getState().go('cabin', sofa.id);
+  // After "Join" in a conversation, its message field still has the focus.
   field.focus();
+  if (isWriting) field.dispatchEvent(new InputEvent('input'));
   await vi.waitFor(() => expect(selectedChannelId()).toBe(sofa.id));
-  expect(useVoiceInviteStore.getState().invitedTo).toBe(sofa.id);
+  expect(useVoiceInviteStore.getState().invitedTo).toBe(isWriting ? sofa.id : null);
   field.remove();
+  useVoiceInviteStore.setState({ invitedTo: null });
 });
 
 test.each([

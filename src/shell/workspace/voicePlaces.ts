@@ -8,6 +8,7 @@ import { ownPermissions } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { isSecondClick } from '@/core/ui/secondPress';
+import { onWriting } from '@/core/ui/writesDuring';
 import type { ServerEvent } from '@/core/wire/events';
 import { hasPermission, Permission } from '@/core/wire/permissions';
 import type { OwnGame } from '@/core/wire/rooms';
@@ -162,6 +163,11 @@ export function startVoicePlaces(): () => void {
   const stores = [useVoiceStore, useServersStore, serverLayout.useStore, useVoiceInviteStore];
   const stopFollowing = followOwnChannel();
   const stopReturning = onPageEvent('velmora:return-to-game', returnToGame);
+  /** The way into a channel on which the person has written last. */
+  let writtenDuring: unknown;
+  const stopHearing = onWriting(() => {
+    writtenDuring = useVoiceInviteStore.getState().pendingJoin;
+  });
   const stopJoin = follow(
     stores,
     () => {
@@ -182,7 +188,7 @@ export function startVoicePlaces(): () => void {
       useRoomStore.getState().openTablet();
       dockFullCall();
       // Whoever wrote on until it was known would start their camera there with the next "v".
-      if (!pending.activeOnly && isFocusTaken()) useVoiceInviteStore.setState({ invitedTo: channel.id });
+      if (writtenDuring === pending) useVoiceInviteStore.setState({ invitedTo: channel.id });
       openChannel(channel.id);
       useVoiceInviteStore.getState().clearPending();
       if (!pending.activeOnly) joinChannel(channel);
@@ -202,6 +208,7 @@ export function startVoicePlaces(): () => void {
     if (talk === 'call') useVoiceInviteStore.getState().clearPending();
   });
   return () => {
+    stopHearing();
     stopCalls();
     stopTurning();
     stopFollowing();
