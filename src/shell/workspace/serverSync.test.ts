@@ -111,6 +111,7 @@ test('what belongs to a server closes with it, in place of changing the next one
   openOverlay('serverSettings', { tab: 'members' });
   openOverlay('voiceInvite', { id: 'sofa', name: 'Sofa' });
   openOverlay('prompt', 'create-channel');
+  openOverlay('serverMenu', { x: 0, y: 0, serverId: a });
   useServersStore.setState({ servers: [named(b)], currentId: b });
   expect(Object.values(useOverlaysStore.getState()).filter(Boolean)).toEqual([]);
 

@@ -54,6 +54,9 @@ export function startServerSync(): () => void {
       for (const [id, serverId] of Object.entries(channelServer)) {
         if (isJoined(id) && (!layouts.has(serverId) || isKnownWithout(serverId, id))) void leave(id);
       }
+      // It would lead to an empty place, without the buttons that mute.
+      const { serverMenu } = useOverlaysStore.getState();
+      if (serverMenu && !layouts.has(serverMenu.serverId)) closeOverlay('serverMenu');
     }),
     // What waits in a server that nobody has opened yet is to show beside its name, too.
     follow(
