@@ -43,8 +43,8 @@ function isCallHidden(): boolean {
   if (!view || isPageCovered()) return isPageCovered();
   const { x, y, width, height } = view.getBoundingClientRect();
   const above = document.elementFromPoint(x + width / 2, y + height / 2);
-  // A window's veil only dims it, and an open menu keeps every press from the page.
-  return !!above && !view.contains(above) && !above.matches('.scrim, html');
+  // A window's veil only dims it.
+  return !!above && !view.contains(above) && !above.matches('.scrim');
 }
 
 /** The time within a direct call, after the ring. */
