@@ -14,6 +14,9 @@ test('friends leave notes, see what is played, and call each other from a profil
   const card = ada.getByRole('dialog', { name: 'Profile of Ben', exact: true });
   await card.getByLabel('Sticky note text').fill('Race you to the lake');
   const mint = card.getByRole('button', { name: 'mint note' });
+  // What is pressed as the card grows by a late answer was meant for something else, and goes nowhere.
+  const grown = () => ada.waitForTimeout(600);
+  await grown();
   await mint.click();
   // The card closes at any press beside it; the words and their colour wait for the next one.
   await ada.keyboard.press('Escape');
@@ -23,12 +26,14 @@ test('friends leave notes, see what is played, and call each other from a profil
   await expect(mint).toHaveAttribute('aria-pressed', 'true');
   await card.getByRole('button', { name: 'Stick it' }).click();
   await expect(card.getByRole('listitem').filter({ hasText: 'Race you to the lake' })).toContainText('Ada');
+  await grown();
 
   // A call that cannot begin says so and leaves the profile open.
   await ada.route('**/api/dms', (route) => route.abort());
   await card.getByTitle('Start voice call').click();
   await expect(card.getByRole('alert')).toHaveText('Could not open the conversation.');
   await ada.unroute('**/api/dms');
+  await grown();
   await card.getByTitle('Start voice call').click();
   await ben.getByRole('dialog', { name: 'Ada is calling' }).getByRole('button', { name: 'Decline' }).click();
   await expect(card).toBeHidden();
