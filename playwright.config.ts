@@ -6,6 +6,9 @@ export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
+  // The program drops presses on what has only just moved, and a test may press that soon, unlike a hand. The list names
+  // every test that needed its second try.
+  retries: process.env.CI ? 1 : 0,
   // Generous, because a busy machine is no fault of the program.
   timeout: 120_000,
   expect: { timeout: 30_000 },

@@ -87,8 +87,9 @@ test('a tap on "Mute" silences a video', async ({ page, signIn }) => {
   await page.getByLabel('Files to attach').setInputFiles('server/games/trailers/mossward.mp4');
   await page.getByRole('button', { name: 'Send', exact: true }).tap();
   const message = page.getByRole('article').last();
-  // Until its length is known, it may still move.
+  // With its length comes its shape, and what a tap hits as things move goes nowhere.
   await message.getByText(/^0:\d\d$/).waitFor();
+  await page.waitForTimeout(600);
   await message.locator('video').tap();
   await message.getByRole('button', { name: 'Mute' }).tap();
   await expect(message.getByRole('button', { name: 'Unmute' })).toBeVisible();
