@@ -28,6 +28,8 @@ import { startVoicePlaces } from './voicePlaces';
  * one before it is there would be lost.
  */
 const PRELOAD_AFTER_MS = 5000;
+/** All at once, they would hold up the letter that somebody types just then. */
+const PRELOAD_EVERY_MS = 100;
 
 function preloadWindows(): () => void {
   // The next thing most people open.
@@ -36,25 +38,24 @@ function preloadWindows(): () => void {
   // Presses are safe from what others move; Home can be shown without it.
   import('@/core/ui/settleTurned').catch(() => undefined);
   import('@/core/ui/tellCutPaste').catch(() => undefined);
-  const timer = setTimeout(() => {
-    for (const window of [
-      SwitcherDialog,
-      ProfileOverlay,
-      Prompt,
-      SettingsModal,
-      ServerSettings,
-      EventsModal,
-      // Without a connection it says so, and not later over what people write by then.
-      InviteCodeDialog,
-    ])
-      window.preload();
-    import('@/chat/lazyPieces')
-      .then(({ CreatePollDialog, MediaPicker, ThreadView }) => {
-        for (const window of [CreatePollDialog, MediaPicker, ThreadView]) window.preload();
-      })
-      .catch(() => undefined);
-  }, PRELOAD_AFTER_MS);
-  return () => clearTimeout(timer);
+  const windows = [
+    SwitcherDialog,
+    ProfileOverlay,
+    Prompt,
+    SettingsModal,
+    ServerSettings,
+    EventsModal,
+    // Without a connection it says so, and not later over what people write by then.
+    InviteCodeDialog,
+  ].map(({ preload }) => preload);
+  for (const name of ['CreatePollDialog', 'MediaPicker', 'ThreadView'] as const)
+    windows.push(() => {
+      import('@/chat/lazyPieces').then((pieces) => pieces[name].preload()).catch(() => undefined);
+    });
+  const timers = windows.map((preload, place) =>
+    setTimeout(preload, PRELOAD_AFTER_MS + place * PRELOAD_EVERY_MS),
+  );
+  return () => timers.forEach(clearTimeout);
 }
 
 /** Everything that runs while the workspace is there. The returned function ends it. */
