@@ -137,6 +137,8 @@ test('two people talk and watch videos in step', async ({ browser, server, signI
   // Its end brings the next one, once for all; that one is kept from playing aloud until somebody asks for it.
   await expect(ben.getByText('Playback was blocked.')).toBeVisible();
   await expect(television(ben)).toHaveText('loudvideo01 playing silent');
+  // "Mute TV" has only just become this, by itself: who presses in that moment may have meant to mute.
+  await ben.waitForTimeout(600);
   await press(ben.getByRole('button', { name: 'Enable sound' }));
   await expect(television(ben)).toHaveText('loudvideo01 playing heard');
   await press(ben.getByRole('button', { name: 'Stop', exact: true }));
