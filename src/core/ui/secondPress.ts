@@ -87,9 +87,9 @@ const samePlacePx = ({ pointerType }: PointerEvent) => (pointerType === 'mouse' 
 
 /**
  * Whether the click that is being handled was the second in one place, and the first went to another button there:
- * before `openedAt`, in the time of `performance.now()`. Slow ones count too.
+ * before `openedAt`, in the time of `performance.now()`, where that matters. Slow ones count too.
  */
-export const isSecondClick = (openedAt: number): boolean =>
+export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY): boolean =>
   !!click &&
   !!clickBefore &&
   // Keys press in no place, and `secondKey` looks after theirs.

@@ -44,3 +44,18 @@ it('asks before signing out while files are on their way elsewhere', () => {
   expect(signOut).toHaveBeenCalledOnce();
   stop();
 });
+
+it('signs nobody out by a slow second tap on the button that has opened the settings', () => {
+  render(<button type="button">User Settings</button>);
+  const tap = (name: string) =>
+    fireEvent(
+      screen.getByText(name),
+      new PointerEvent('click', { bubbles: true, detail: 1, pointerType: 'touch' }),
+    );
+  tap('User Settings');
+  render(<SettingsFooter />);
+  tap('Log out');
+  expect(signOut).not.toHaveBeenCalled();
+  tap('Log out');
+  expect(signOut).toHaveBeenCalledOnce();
+});

@@ -6,6 +6,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { useLeaveDialog } from '@/core/ui/leaveDialog';
+import { isSecondClick } from '@/core/ui/secondPress';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { requestLeave } from '@/den/leaveRequest';
 import { CURRENT_RELEASE } from '../whatsNew/currentRelease';
@@ -51,7 +52,8 @@ export function SettingsFooter() {
         type="button"
         className="ch sx-danger"
         disabled={!signedIn}
-        onClick={() => leave(logOut, holdsUnsavedWork())}
+        // On phones it comes up under the finger that has opened the settings, and asks nothing.
+        onClick={() => isSecondClick() || leave(logOut, holdsUnsavedWork())}
       >
         <LogOut aria-hidden />
         Log out
