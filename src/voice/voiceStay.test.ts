@@ -15,6 +15,7 @@ import { createVoiceStay } from './voiceStay';
 import { useVoiceStore } from './voiceStore';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
+vi.mock('./capture/captureMicrophone', () => ({ captureMicrophone: async () => new MediaStream() }));
 class NoStream {
   getTracks = () => [];
 }
@@ -140,4 +141,19 @@ it('whoever is cut off in a voice message is muted, and not heard here with the 
   sendPageEvent('velmora:recording-cut');
   expect(useVoiceStore.getState().muted).toBe(true);
   expect(usePageNotices.getState().notices).toMatchObject([{ title: 'You are muted in voice' }]);
+});
+
+it('whoever joins on a dead line is told so, and not taken from another device once it is back', async () => {
+  await startHub();
+  fakeHub.calls = [];
+  fakeHub.answer = (method) => (method === 'GetActiveCall' ? new Promise(() => undefined) : null);
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const stay = createVoiceStay(useVoiceStore, 'attic', vi.fn());
+  onTestFinished(stay.end);
+  vi.spyOn(stay.talk, 'speakInto').mockReturnValue();
+  const entering = expect(stay.enter()).rejects.toThrow('The connection to the server is lost.');
+  await vi.advanceTimersByTimeAsync(10_000);
+  await entering;
+  expect(fakeHub.calls.map(([method]) => method)).not.toContain('JoinVoice');
 });

@@ -1,6 +1,6 @@
 import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
-import { getHubConnection } from '@/core/hub/hub';
+import { getHubConnection, probeHub, startHub } from '@/core/hub/hub';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
@@ -211,6 +211,10 @@ export function createVoiceStay(
 
     async enter() {
       const iceServers = fetchIceServers();
+      const isLineUp = startHub().then(
+        () => probeHub(),
+        () => false,
+      );
       const microphone = await captureMicrophone().catch((error) => {
         throw new Error(micErrorText(error), { cause: error });
       });
@@ -223,6 +227,8 @@ export function createVoiceStay(
         if (!talk.isOver()) notice(BACKGROUND_FAILED);
       });
       await iceServers;
+      // What is sent on a dead line arrives once it is back, and would take the talk from the device used meanwhile.
+      if (!(await isLineUp)) throw new Error('The connection to the server is lost.');
       if (talk.isOver()) return;
       talk.mesh.open();
       if (!(await membership.enter())) return;
