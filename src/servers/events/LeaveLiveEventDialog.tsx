@@ -55,7 +55,7 @@ export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
       onClose={onCancel}
       busy={busy}
     >
-      <div className={styles.event}>
+      <div className={styles.event} data-leaves-voice>
         <div className="row">
           <EventWhen event={event} />
           <EventInterest event={event} />

@@ -34,6 +34,8 @@ export function CallRingModal() {
       const { activeElement } = document;
       if (!isIncoming && isTextField(activeElement) && activeElement.closest('[data-layer]')) return;
       if (document.querySelector(WRITTEN_IN)) return;
+      // Whoever was on their way out of a voice channel would stay, and be heard there as well.
+      if (document.querySelector('[data-leaves-voice]')) return;
       // What is open would hide the call, and "Mute" with it.
       clearWindows();
     };
