@@ -39,6 +39,8 @@ it('whoever is left alone in a call that something else hides is told that they 
   above = document.body;
   expect(comeAndGo()).toMatchObject([told]);
   above = view;
+  // They were back meanwhile.
+  expect(comeAndGo()).toEqual([]);
   document.body.dataset.covered = '';
-  expect(comeAndGo()).toMatchObject([told, told]);
+  expect(comeAndGo()).toMatchObject([told]);
 });

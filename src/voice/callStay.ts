@@ -1,6 +1,6 @@
 import type { StoreApi } from 'zustand';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
-import { showOnPage } from '@/core/notifications/pageNotices';
+import { type PageNotice, showOnPage, usePageNotices } from '@/core/notifications/pageNotices';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { isPageCovered } from '@/core/ui/hooks/useCoversPage';
 import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
@@ -76,8 +76,16 @@ export function createCallStay(
   let leaving: ReturnType<typeof setTimeout> | undefined;
 
   const isOther = ({ userId }: { userId: string }) => userId === otherId;
-  const otherIsHere = () =>
+  let absence: PageNotice | undefined;
+  /** Whoever still read it would think that nobody hears them. */
+  function takeBackAbsence(): void {
+    if (absence) usePageNotices.getState().dismiss(absence);
+    absence = undefined;
+  }
+  function otherIsHere(): void {
+    takeBackAbsence();
     setState((state) => (state.peerSeen && !state.otherLeft ? state : { peerSeen: true, otherLeft: false }));
+  }
 
   function noteAbsence(): void {
     leaving = undefined;
@@ -91,6 +99,7 @@ export function createCallStay(
       body: 'You are still in it, and heard if they come back.',
       target: { type: 'dm', conversationId },
     });
+    absence = usePageNotices.getState().notices.at(-1);
   }
 
   function peerJoined(peer: PeerJoined): void {
@@ -158,6 +167,7 @@ export function createCallStay(
       talk.end();
       stopListening();
       clearTimeout(leaving);
+      takeBackAbsence();
       await membership.end();
     },
   };

@@ -42,4 +42,6 @@ followOtherWindows(useCallStore, () => useCallStore.getState().status === 'activ
 onOtherWindow(SIGNS_OUT_KEY, () => {
   void useVoiceStore.getState().leave();
   void useCallStore.getState().endCall();
+  // Whoever still rings from here would be heard once the other one answers.
+  void useCallStore.getState().cancelOutgoing();
 });
