@@ -82,6 +82,8 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
         throw new Error('It has been changed elsewhere. Save again to replace that, or cancel to see it.');
       }
       await api.editScheduled(item.id, text);
+      // Whoever has left meanwhile and comes back has nothing more to save.
+      scheduledEdits.set(target, item, '');
       // Changed again before that, it would begin with the old words, and seem to be changed elsewhere.
       await onChanged();
       edit(null);

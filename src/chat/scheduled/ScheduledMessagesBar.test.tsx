@@ -143,6 +143,10 @@ test('a message changed again at once begins with its new words', async () => {
   fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' });
   await waitFor(() => expect(onChanged).toHaveBeenCalled());
   expect(screen.queryByRole('button', { name: /^Edit/ })).toBeNull();
+  // Whoever has left the channel and comes back finds it saved.
+  const back = render(bar('Leek pie'));
+  expect(back.container.querySelector('textarea')).toBeNull();
+  back.unmount();
   rerender(bar('Leek pie'));
   answer();
   fireEvent.click(await screen.findByRole('button', { name: /^Edit/ }));

@@ -44,9 +44,15 @@ test('a channel follows its type, and only the newest answer counts', async () =
   act(fireHubReconnected);
   await waitFor(() => expect(result.current.table?.enabled).toBe(false));
 
+  // The chat is not drawn anew for the same answer.
+  const drawn = result.current;
+  ask.mockResolvedValueOnce(table(false));
+  await act(() => result.current.load());
+  expect(result.current).toBe(drawn);
+
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   window.dispatchEvent(new Event('focus'));
-  expect(ask).toHaveBeenCalledTimes(5);
+  expect(ask).toHaveBeenCalledTimes(6);
   unmount();
   expect(hub.off).toHaveBeenCalledWith('ChannelTableChanged', changed);
 });

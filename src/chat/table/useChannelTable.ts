@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { shallow } from 'zustand/shallow';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { failureText } from '@/core/api/failureText';
 import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
+import { keepSame } from '@/core/state/records';
 import type { ChannelTable } from '@/core/wire/tables';
 
 const RELOAD_EVERY_MS = 30_000;
@@ -31,8 +31,8 @@ export function useChannelTable(channelId: string) {
       if (mine !== newest.current) return;
       setState((now) => {
         const next = { ...now, ...change };
-        // A chat answers the same each time, and need not be drawn anew for it.
-        return shallow(now, next) ? now : next;
+        // A chat answers the same each time, and need not be drawn anew for it. Reactions in a table go by each answer.
+        return next.table?.enabled ? next : keepSame(now, next);
       });
     };
     try {

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { createListLoader } from '@/core/state/listLoader';
 import type { ChatMessage } from '@/core/wire/messages';
 
 interface SavedMessagesStore {
@@ -26,8 +27,20 @@ export const useSavedMessagesStore = create<SavedMessagesStore>()((set, get) => 
 
   /** What the server is being told, by message. */
   const settling = new Map<number, Promise<void>>();
-  /** How often it has heard something new. */
-  let changes = 0;
+  /** As last answered. */
+  let messages: ChatMessage[] = [];
+  const loader = createListLoader(
+    () => api.savedMessages(),
+    (answered) => {
+      messages = answered;
+      const ids = new Set(answered.map(({ id }) => id));
+      for (const id of settling.keys()) {
+        if (get().ids.has(id)) ids.add(id);
+        else ids.delete(id);
+      }
+      set({ ids, loaded: true });
+    },
+  );
 
   /** Tells the server until it has what the person wants: fast presses must not overtake each other. */
   async function settle(id: number, onServer: boolean): Promise<void> {
@@ -37,7 +50,7 @@ export const useSavedMessagesStore = create<SavedMessagesStore>()((set, get) => 
       try {
         await (wanted ? api.saveMessage(id) : api.unsaveMessage(id));
         told = wanted;
-        changes++;
+        loader.changedHere();
       } catch (error) {
         mark(id, told);
         refusal = error;
@@ -65,19 +78,7 @@ export const useSavedMessagesStore = create<SavedMessagesStore>()((set, get) => 
         .catch(() => set({ loaded: false }));
     },
     fetch: async () => {
-      let messages: ChatMessage[];
-      let asked: number;
-      // A slow answer from before a change would undo it.
-      do {
-        asked = changes;
-        messages = await api.savedMessages();
-      } while (asked !== changes);
-      const ids = new Set(messages.map(({ id }) => id));
-      for (const id of settling.keys()) {
-        if (get().ids.has(id)) ids.add(id);
-        else ids.delete(id);
-      }
-      set({ ids, loaded: true });
+      await loader.load();
       return messages;
     },
     toggle: async (id) => {
