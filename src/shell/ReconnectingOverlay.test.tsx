@@ -104,3 +104,20 @@ test('a restart on a lost line asks before a half-written form goes with it', ()
   restart();
   expect(reloadPage).toHaveBeenCalledOnce();
 });
+
+test('whoever is writing is covered only once they pause', () => {
+  render(
+    <>
+      <input aria-label="Message" />
+      <ReconnectingOverlay />
+    </>,
+  );
+  connect(false);
+  for (let letters = 0; letters < 3; letters++) {
+    pass(2000);
+    fireEvent.keyDown(screen.getByLabelText('Message'), { key: 'a' });
+  }
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  pass(2500);
+  expect(screen.getByRole('alertdialog')).toBeTruthy();
+});

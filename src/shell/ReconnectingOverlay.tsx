@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { isTextField } from '@/core/ui/keepFocus';
 import { restartUnlessUnsaved } from '@/core/ui/restartApp';
 import { settleGone } from '@/core/ui/settleMoved';
 import { useCallStore } from '@/voice/callStore';
@@ -28,19 +29,29 @@ export function ReconnectingOverlay() {
   const inVoice = useVoiceStore((state) => !!state.channelId);
   const callIsCutOff = useCallStore(isCutOff);
   const voiceIsCutOff = useVoiceStore(isCutOff);
+  const isTalking = inCall || inVoice;
   const [visible, setVisible] = useState(false);
 
   useEffect(() => {
     if (!lost) return;
-    const timer = setTimeout(() => setVisible(true), SHOW_AFTER_MS);
+    const show = () => setVisible(true);
+    let timer = setTimeout(show, SHOW_AFTER_MS);
+    // Whoever looks at the keys types on under the cover, and would send the message without those words.
+    const waitForPause = ({ target }: KeyboardEvent) => {
+      if (isTalking || !isTextField(target as Element)) return;
+      clearTimeout(timer);
+      timer = setTimeout(show, SHOW_AFTER_MS);
+    };
+    document.addEventListener('keydown', waitForPause, true);
     return () => {
+      document.removeEventListener('keydown', waitForPause, true);
       clearTimeout(timer);
       setVisible(false);
     };
-  }, [lost]);
+  }, [lost, isTalking]);
 
   if (!lost || !visible) return null;
-  if (inCall || inVoice) {
+  if (isTalking) {
     return (
       <p className={styles.banner} role="status">
         <i aria-hidden="true" />

@@ -417,12 +417,13 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     async sendVoice(recording, deliver) {
       if (recording === unsureRecording) return;
       const { replyTo } = get();
+      const endReply = () => set((state) => (state.replyTo === replyTo ? { replyTo: null } : state));
       set({ sendingVoice: recording, unsentVoice: null });
       try {
         const { url, type, size } = await api.upload(recording);
         const attachment = { url, name: VOICE_MESSAGE_NAME, type: type || recording.type, size };
         await deliver('', attachment, replyTo?.id ?? null);
-        set((state) => (state.replyTo === replyTo ? { replyTo: null } : state));
+        endReply();
       } catch (error) {
         const unsentVoice = { recording, reason: VOICE_NOT_SENT };
         if (!(error instanceof UnsureDelivery)) return set({ unsentVoice });
@@ -430,6 +431,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
         unsureRecording = recording;
         void error.arrived.then((arrived) => {
           unsureRecording = null;
+          // Else the next text would answer that message as well.
+          if (arrived) endReply();
           if (get().unsentVoice?.recording === recording) set({ unsentVoice: arrived ? null : unsentVoice });
         });
       } finally {

@@ -100,13 +100,14 @@ test.each([
   expect(await isCreated).toBe(hasArrived);
 });
 
-test('a recording that had arrived is not offered again, nor sent again meanwhile', async () => {
+test('a recording that had arrived is not offered again, nor sent again meanwhile, and ends its reply', async () => {
   vi.spyOn(api, 'upload').mockResolvedValue({ url: '/u/1', type: 'audio/webm', size: 1, name: 'voice' });
   let arrive = (_: boolean) => {};
   const arrived = new Promise<boolean>((resolve) => {
     arrive = resolve;
   });
   const draft = createDraft();
+  draft.reply(message(1, 'Soup?'));
   const recording = new File(['la'], 'voice.webm');
   await draft.sendVoice(recording, async () => {
     throw new UnsureDelivery(new Error('closed'), arrived);
@@ -116,7 +117,7 @@ test('a recording that had arrived is not offered again, nor sent again meanwhil
   expect(again).not.toHaveBeenCalled();
   expect(draft.getState().unsentVoice?.recording).toBe(recording);
   arrive(true);
-  await vi.waitFor(() => expect(draft.getState().unsentVoice).toBeNull());
+  await vi.waitFor(() => expect(draft.getState()).toMatchObject({ unsentVoice: null, replyTo: null }));
 });
 
 const refuse = () => Promise.reject(new Error('Refused.'));
