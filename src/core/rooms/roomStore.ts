@@ -74,6 +74,12 @@ export const useRoomStore = create<RoomState>()((set, get) => ({
 
 export const closeServerRoom = () => useRoomStore.getState().closeServer();
 
+/** Whether the person is in a 3D room, and away from all that the tablet would show. */
+export function isTabletAway(): boolean {
+  const { room, tabletOpen } = useRoomStore.getState();
+  return !!room && !tabletOpen;
+}
+
 /**
  * Whether the person may go to that channel or Den: an open 3D room of another one would close, so they are asked
  * first. A second question while one is open is answered with no.

@@ -1,6 +1,7 @@
 import { fireEvent } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { sendPageEvent } from '@/core/pageEvents';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { HomeSection } from '@/social/Home';
@@ -9,6 +10,10 @@ import { staysDuring } from './staysDuring';
 import { openChannel, useWorkspaceStore } from './workspaceStore';
 
 const goHome = (homeSection: HomeSection) => useWorkspaceStore.setState({ homeShown: true, homeSection });
+const takeTablet = () =>
+  useRoomStore.setState({ room: { id: 'sofa', name: 'Sofa', close() {} }, tabletOpen: true });
+
+afterEach(() => useRoomStore.setState({ room: null }));
 
 test.each<[string, () => void, boolean, start?: () => void]>([
   ['waits', () => {}, true],
@@ -18,6 +23,7 @@ test.each<[string, () => void, boolean, start?: () => void]>([
   ['takes a call', () => sendPageEvent('velmora:talk-begins', 'call'), false],
   ['goes Home', () => goHome('hub'), false],
   ['goes to another page of Home', () => goHome('games'), false, () => goHome('hub')],
+  ['puts the tablet away', () => useRoomStore.getState().closeTablet(), false, takeTablet],
 ])('a slow answer that would lead elsewhere finds whoever %s', async (_what, act, isHere, start) => {
   useServersStore.setState({ currentId: 'cabin' });
   useSocialStore.setState({ activeConvoId: null });

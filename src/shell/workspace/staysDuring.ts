@@ -1,10 +1,12 @@
 import { onPageEvent } from '@/core/pageEvents';
+import { isTabletAway } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { writesDuring } from '@/core/ui/writesDuring';
 import { selectedChannelId, useWorkspaceStore } from './workspaceStore';
 
-/** The conversation, page of Home or channel on show. */
+/** The conversation, page of Home or channel on show, or the 3D room. */
 export function place(): string | null {
+  if (isTabletAway()) return 'room';
   const { homeShown, homeSection } = useWorkspaceStore.getState();
   return homeShown ? (useSocialStore.getState().activeConvoId ?? homeSection) : selectedChannelId();
 }

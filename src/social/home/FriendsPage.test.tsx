@@ -2,12 +2,14 @@ import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-libra
 import { afterEach, expect, it, vi } from 'vitest';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { usePresenceStore } from '@/core/presence/presenceStore';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
 import { FriendsPage } from './FriendsPage';
 
 afterEach(cleanup);
+afterEach(() => useRoomStore.setState({ room: null }));
 
 it('keeps the next name that is typed while a request is on its way', async () => {
   let answer = (_refusal: null) => {};
@@ -56,14 +58,20 @@ it('says on the page that a request still stands, when whoever declined it has g
   expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your friends were not updated' }]);
 });
 
-it.each([
+it.each<[string, () => void, timesLed: number, timesCalled?: number]>([
   ['leads to a friend who goes offline just then', () => usePresenceStore.setState({ online: [] }), 1],
   [
     'leaves whoever types a name by then where they are',
     () => fireEvent.input(screen.getByLabelText("Friend's username"), { target: { value: 'ki' } }),
     0,
   ],
-])('a call %s', async (_, meanwhile, timesLed) => {
+  [
+    'does not begin once the tablet is put away',
+    () => useRoomStore.setState({ room: { id: 'sofa', name: 'Sofa', close() {} } }),
+    0,
+    0,
+  ],
+])('a call %s', async (_, meanwhile, timesLed, timesCalled = 1) => {
   let open = (_id: string) => {};
   const [startCall, onMessage] = [vi.fn(), vi.fn()];
   useCallStore.setState({ startCall });
@@ -78,7 +86,7 @@ it.each([
   fireEvent.click(screen.getByRole('button', { name: 'Call Ben' }));
   act(() => void meanwhile());
   await act(async () => open('dm'));
-  expect(startCall).toHaveBeenCalledOnce();
+  expect(startCall).toHaveBeenCalledTimes(timesCalled);
   expect(onMessage).toHaveBeenCalledTimes(timesLed);
 });
 

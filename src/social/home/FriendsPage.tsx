@@ -1,6 +1,7 @@
 import { Check, UserPlus, X } from 'lucide-react';
 import { type FormEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { useOnline } from '@/core/presence/presenceStore';
+import { isTabletAway } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Avatar } from '@/core/ui/Avatar';
@@ -70,7 +71,7 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
       key={friend.id}
       friend={friend}
       busy={busy}
-      isPageOpen={isOpen}
+      isPageOpen={() => isOpen() && !isTabletAway()}
       onMessage={onMessage}
       onRemove={() => change('friends', friend.id, remove)}
     />
