@@ -1,6 +1,7 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
+import { useCallStore } from '@/voice/callStore';
 import { SidePanel } from './SidePanel';
 
 afterEach(cleanup);
@@ -34,4 +35,14 @@ test.each([
   fireEvent.click(screen.getByLabelText('Close'));
   const { activeElement } = document;
   expect(activeElement?.getAttribute('aria-label') ?? activeElement?.textContent).toBe(goesOnIn);
+});
+
+test('a panel takes no keys while a call over the whole window covers it', () => {
+  render(<Room />);
+  fireEvent.click(screen.getByText('Room'));
+  const isInReach = () => !screen.getByLabelText('Song').closest('[inert]');
+  act(() => useCallStore.setState({ status: 'active', docked: false }));
+  expect(isInReach()).toBe(false);
+  act(() => useCallStore.setState({ docked: true }));
+  expect(isInReach()).toBe(true);
 });

@@ -6,6 +6,8 @@ import { usePortalHost } from '@/core/ui/hooks/usePortalHost';
 import { IconButton } from '@/core/ui/IconButton';
 import { isTextField, takeFocus } from '@/core/ui/keepFocus';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
+import { useCallStore } from '@/voice/callStore';
+import { callFillsWindow } from '@/voice/controls/callFillsWindow';
 import styles from './SidePanel.module.css';
 
 interface SidePanelProps {
@@ -27,6 +29,8 @@ export function SidePanel(props: SidePanelProps) {
   const panel = useRef<HTMLElement>(null);
   const close = useRef<HTMLButtonElement>(null);
   const host = usePortalHost();
+  // The key that mutes the call would be written here, unseen, and Enter would post it.
+  const isCovered = useCallStore(callFillsWindow);
 
   useEffect(() => {
     const before = document.activeElement;
@@ -53,6 +57,7 @@ export function SidePanel(props: SidePanelProps) {
   return createPortal(
     <aside
       ref={panel}
+      inert={isCovered}
       className={cx(styles.panel, className)}
       aria-label={label}
       data-keeps-keys
