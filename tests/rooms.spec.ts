@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
 import { LOUNGE_HUB_PATH, type RoomAvatar } from '@/core/wire/lounge';
-import { channelNamed, pressChannel } from './support/channels';
+import { channelNamed, openChannel, pressChannel } from './support/channels';
 import { openRoomPage } from './support/openRoomPage';
 import { expect, test } from './support/test';
 
@@ -147,4 +147,23 @@ test('without 3D the room says so, and voice goes on', async ({ page, signIn }) 
   await page.getByRole('button', { name: 'My Room' }).first().click();
   await expect(page.getByText('3D is unavailable on this device.')).toBeVisible();
   await expect(page.getByText('Opening My Room')).toHaveCount(0, { timeout: 3000 });
+});
+
+test('a video played on the tablet pauses as its viewer goes back to the room', async ({ page, signIn }) => {
+  await page.addInitScript(() => {
+    HTMLCanvasElement.prototype.getContext = () => null;
+  });
+  const body = '<body><script>onmessage = ({ data }) => document.body.append(JSON.parse(data).func)</script>';
+  await page.route(/\/embed\/\w+\?/, (route) => route.fulfill({ contentType: 'text/html', body }));
+  await signIn(page, 'ada');
+  await enterRoom(page, 'Living room');
+  await page.getByRole('button', { name: 'Open personal tablet' }).click();
+  await openChannel(page, 'general');
+  await page.getByPlaceholder('Message #general').fill('https://youtu.be/trainvideo1');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Play YouTube video' }).click();
+  const video = page.frameLocator('iframe[title="YouTube video"]').frameLocator('iframe').locator('body');
+  await expect(video).toBeAttached();
+  await page.getByRole('button', { name: 'Back to room' }).click();
+  await expect(video).toHaveText('pauseVideo');
 });

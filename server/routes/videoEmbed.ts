@@ -3,18 +3,25 @@ import { createHash } from 'node:crypto';
 import { YOUTUBE_EMBED_URL } from '@/core/config';
 import type { Area } from '../area';
 
-/** Reads `#v={video id}&t={start second}`. It has an address on the web, which the player asks of its surroundings. */
+/**
+ * Reads `#v={video id}&t={start second}`, and pauses when the chat around it says "pause". It has an address on the web,
+ * which the player asks of its surroundings.
+ */
 const EMBED_SCRIPT = `
 const given = new URLSearchParams(location.hash.slice(1));
 const id = given.get('v') ?? '';
 if (/^[\\w-]{11}$/.test(id)) {
   const player = document.createElement('iframe');
-  player.src = ${JSON.stringify(YOUTUBE_EMBED_URL)} + '/embed/' + id + '?autoplay=1&start=' + (parseInt(given.get('t')) || 0);
+  player.src = ${JSON.stringify(YOUTUBE_EMBED_URL)} + '/embed/' + id + '?autoplay=1&enablejsapi=1&start=' + (parseInt(given.get('t')) || 0);
   player.title = 'Video player';
   player.allow = 'autoplay; encrypted-media; picture-in-picture; fullscreen';
   player.allowFullscreen = true;
   player.referrerPolicy = 'strict-origin-when-cross-origin';
   document.body.replaceChildren(player);
+  addEventListener('message', ({ source, data }) => {
+    if (source === parent && data === 'pause')
+      player.contentWindow.postMessage('{"event":"command","func":"pauseVideo","args":[]}', new URL(player.src).origin);
+  });
 }
 `;
 const EMBED_STYLE =

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { API_BASE_URL, VIDEO_STILL_URL } from '@/core/config';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { type RoomTv, useRoomTvStore } from '@/core/rooms/roomTvStore';
@@ -6,6 +6,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { OutsideLink } from '@/core/ui/OutsideLink';
+import { usePauseBehind } from '../media/players/usePauseBehind';
 import embed from './embedCard.module.css';
 import { PlayGlyph } from './LinkPreviewCard';
 import { useLinkPreview } from './linkPreviews';
@@ -23,6 +24,8 @@ export function YouTubeEmbed({ url, videoId, start }: YouTubeEmbedProps) {
   const preview = useLinkPreview(url);
   const [playing, setPlaying] = useState(false);
   const tv = useRoomTvStore((state) => state.tv);
+  const frame = useRef<HTMLIFrameElement>(null);
+  usePauseBehind(frame);
   const title = preview?.title || 'YouTube video';
   return (
     <section className={cx(embed.card, styles.video)} aria-label={title}>
@@ -40,6 +43,7 @@ export function YouTubeEmbed({ url, videoId, start }: YouTubeEmbedProps) {
       <div className={styles.player}>
         {playing ? (
           <iframe
+            ref={frame}
             src={`${API_BASE_URL}/lounge/embed#v=${videoId}&t=${Math.floor(start)}`}
             title={title}
             allow="autoplay; encrypted-media; picture-in-picture; fullscreen"
