@@ -1,9 +1,10 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { useCallStore } from '../callStore';
 import { useMusicStore } from '../musicStore';
 import { VoiceBotCard } from './VoiceBotCard';
 
-it('takes no press for a moment once a song that others queue has moved its buttons', () => {
+it('takes no press for a moment once others have moved its buttons by a song, or a ring over it was answered', async () => {
   let grow = () => {};
   const observer = class {
     constructor(tell: () => void) {
@@ -20,8 +21,12 @@ it('takes no press for a moment once a song that others queue has moved its butt
   const face = { displayName: 'DJ' } as never;
   render(<VoiceBotCard userId="dj" face={face} channelId="c" onMenu={vi.fn()} />);
   const isTaken = () => fireEvent.pointerDown(screen.getByLabelText('Stop & clear'));
-  grow();
-  expect(isTaken()).toBe(false);
-  time += 600;
-  expect(isTaken()).toBe(true);
+  useCallStore.setState({ status: 'incoming' });
+  for (const change of [grow, () => useCallStore.setState({ status: 'active' })]) {
+    change();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(isTaken()).toBe(false);
+    time += 600;
+    expect(isTaken()).toBe(true);
+  }
 });

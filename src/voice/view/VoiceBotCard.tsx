@@ -1,5 +1,6 @@
 import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
 import { settleTurned } from '@/core/ui/settleTurned';
+import { useCallStore } from '../callStore';
 import { Equaliser } from '../controls/Equaliser';
 import { MusicButtons } from '../controls/MusicButtons';
 import { musicLine } from '../controls/musicLine';
@@ -15,12 +16,23 @@ interface VoiceBotCardProps {
   onMenu: (x: number, y: number) => void;
 }
 
-/** As others queue songs, its line grows, and all buttons move: a tap on "Skip" would come down on "Stop & clear". */
-function settleGrown(card: Element | null) {
+/**
+ * As others queue songs, its line grows, and all buttons move: a tap on "Skip" would come down on "Stop & clear". So would
+ * a second one on "Accept" for a call, whose ring goes late where the microphone opens late.
+ */
+function settleCard(card: Element | null) {
   if (!card) return;
   const watcher = new ResizeObserver(() => isOwnDoing() || settlePlace(card.getBoundingClientRect()));
   watcher.observe(card);
-  return () => watcher.disconnect();
+  const stop = useCallStore.subscribe(({ status }, before) => {
+    // Once the ring is gone, which may take a phone a while. The call's own "Mute" may lie over the card.
+    if (status === 'active' && before.status === 'incoming')
+      setTimeout(() => settlePlace(card.getBoundingClientRect(), null, card));
+  });
+  return () => {
+    watcher.disconnect();
+    stop();
+  };
 }
 
 /** A bot in voice, and what plays in its channel. */
@@ -29,7 +41,7 @@ export function VoiceBotCard({ userId, face, channelId, onMenu }: VoiceBotCardPr
   const track = music?.current;
   return (
     <section
-      ref={settleGrown}
+      ref={settleCard}
       className={styles.card}
       aria-label={face.displayName}
       onContextMenu={(event) => {
