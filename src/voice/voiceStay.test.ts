@@ -15,7 +15,13 @@ import { createVoiceStay } from './voiceStay';
 import { useVoiceStore } from './voiceStore';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
-vi.mock('./capture/captureMicrophone', () => ({ captureMicrophone: async () => new MediaStream() }));
+vi.mock('./capture/captureMicrophone', () => ({
+  async captureMicrophone() {
+    await new Promise((resolve) => setTimeout(resolve));
+    if (fakeHub.state === 'Reconnecting') fakeHub.comeBack();
+    return new MediaStream();
+  },
+}));
 class NoStream {
   getTracks = () => [];
 }
@@ -156,4 +162,16 @@ it('whoever joins on a dead line is told so, and not taken from another device o
   await vi.advanceTimersByTimeAsync(10_000);
   await entering;
   expect(fakeHub.calls.map(([method]) => method)).not.toContain('JoinVoice');
+});
+
+it('whoever joins just as the line is gone gets in if it is back once the browser gives them the microphone', async () => {
+  await startHub();
+  fakeHub.answer = () => null;
+  fakeHub.calls = [];
+  const stay = createVoiceStay(useVoiceStore, 'attic', vi.fn());
+  onTestFinished(stay.end);
+  vi.spyOn(stay.talk, 'speakInto').mockReturnValue();
+  fakeHub.lose();
+  await stay.enter();
+  expect(fakeHub.calls).toContainEqual(['JoinVoice', 'attic']);
 });

@@ -211,10 +211,6 @@ export function createVoiceStay(
 
     async enter() {
       const iceServers = fetchIceServers();
-      const isLineUp = startHub().then(
-        () => probeHub(),
-        () => false,
-      );
       const microphone = await captureMicrophone().catch((error) => {
         throw new Error(micErrorText(error), { cause: error });
       });
@@ -222,6 +218,11 @@ export function createVoiceStay(
         stopTracks(microphone);
         return;
       }
+      // Only now: while the browser asks for the microphone, the line may go and come back.
+      const isLineUp = startHub().then(
+        () => probeHub(),
+        () => false,
+      );
       talk.speakInto(microphone);
       startKeepAlive('voice', 'voice', () => {
         if (!talk.isOver()) notice(BACKGROUND_FAILED);
