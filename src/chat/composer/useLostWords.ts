@@ -7,6 +7,7 @@ import { showOnPage } from '@/core/notifications/pageNotices';
 import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { keepTexts, keptText } from '@/core/state/keptTexts';
+import { channelHistory } from '../channelDelivery';
 import { unsavedEdits } from '../messages/useMessageEdits';
 import { scheduledEdits } from '../scheduled/scheduledEdits';
 import { draftFor } from './draft';
@@ -54,9 +55,7 @@ const open = new Map<string, ChatPlace>();
 const LEFT = 'left chats';
 keepTexts(() => {
   // Else the next pages would take along every thread that was ever looked at.
-  const places = [...left.values(), ...open.values()].filter(
-    ({ serverId, draft }) => serverId || wordsIn(draft),
-  );
+  const places = [...left.values(), ...open.values()].filter((place) => place.serverId || wordsIn(place));
   return [[LEFT, JSON.stringify(places.map((place) => ({ serverId: serverOf(place.channelId), ...place })))]];
 });
 
@@ -98,12 +97,13 @@ addLiveFeature({
   // Nobody tells of what was deleted while the line was lost.
   async catchUp() {
     for (const place of [...left.values()])
-      if (place.rootId && wordsIn(place.draft) && !(await isRootThere(place))) tellOfThread(place);
+      if (place.rootId && wordsIn(place) && !(await isRootThere(place))) tellOfThread(place);
   },
 });
 
-function wordsIn(draft: string): string {
-  const { poll, unsentText } = draftFor(draft);
+function wordsIn({ channelId, draft }: ChatPlace): string {
+  // Perhaps before any view asks for it: what an earlier page was sending may have arrived, and would be sent twice.
+  const { poll, unsentText } = draftFor(draft, false, channelHistory(channelId));
   return [
     ...unsavedEdits(draft),
     ...scheduledEdits.in({ channelId: draft }).map(({ text }) => text),
@@ -115,9 +115,9 @@ function wordsIn(draft: string): string {
     .join('\n');
 }
 
-function tell({ channelName, draft }: ChatPlace, title = `#${channelName} takes no messages any more`): void {
-  const { getState, subscribe } = draftFor(draft);
-  const words = wordsIn(draft);
+function tell(place: ChatPlace, title = `#${place.channelName} takes no messages any more`): void {
+  const words = wordsIn(place);
+  const { getState, subscribe } = draftFor(place.draft);
   if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
   const tellOfFiles = () => {
     const { files: unsent, uploading } = getState();

@@ -3,6 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import type { ChatHubConnection } from '@/core/hub/hub';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { ChatMessage, Reminder } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
@@ -207,4 +208,30 @@ it('shows a message as saved, whatever a slow answer from before says', async ()
   waiting[1]?.resolve([message(9)]);
   await fetched;
   expect(useSavedMessagesStore.getState().ids.has(9)).toBe(true);
+});
+
+it('offers no reply again that had arrived as the page was reloaded', async () => {
+  const enter = async () => (await import('@/core/auth/authStore')).useAuthStore.setState({ user });
+  const user = { id: 'me' } as CurrentUser;
+  await enter();
+  vi.spyOn(useChatStore.getState(), 'send').mockReturnValue(new Promise(() => undefined));
+  openThread(message(6, { channelId: 'c' }), () => undefined);
+  const field = await screen.findByLabelText('Reply in thread');
+  fireEvent.change(field, { target: { value: 'Both' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  window.dispatchEvent(new Event('pagehide'));
+
+  vi.resetModules();
+  await enter();
+  const { api: nextApi } = await import('@/core/api/api');
+  vi.spyOn(nextApi, 'thread').mockResolvedValue([message(6)]);
+  const reply = message(7, { authorId: 'me', content: 'Both', createdAt: new Date().toISOString() });
+  vi.spyOn(nextApi, 'history').mockResolvedValue([{ ...reply, attachmentUrl: null }]);
+  const { threadDraft } = await import('../composer/useLostWords');
+  const { followFeatures } = await import('@/core/hub/liveFeatures');
+  const leftThreads = [...followFeatures(() => undefined)].at(-1);
+  leftThreads?.attach?.(fakeHub as unknown as ChatHubConnection);
+  await leftThreads?.catchUp?.();
+  const { draftFor } = await import('../composer/draft');
+  await waitFor(() => expect(draftFor(threadDraft(6)).getState().text).toBe(''));
 });
