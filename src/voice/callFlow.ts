@@ -1,7 +1,7 @@
 import type { StoreApi } from 'zustand';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import { getHubConnection, HubLinkState, onHubReconnected, startHub } from '@/core/hub/hub';
+import { getHubConnection, HubLinkState, onHubReconnected, probeHub, startHub } from '@/core/hub/hub';
 import { callOutcome } from '@/core/messages/callLines';
 import { notifyDesktop } from '@/core/notifications/notify';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -333,6 +333,10 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     if (status !== 'idle' || !elsewhere || current.isAsking) return;
     const attempt: Attempt = {};
     current = attempt;
+    // What is sent on a dead line arrives once it is back, and would take the call from the device used meanwhile.
+    const isLineDead = hub.state === HubLinkState.Connected && !(await probeHub());
+    if (current !== attempt) return;
+    if (isLineDead) return notice('The connection to the server is lost.');
     if (!(await openMicrophone(attempt))) return;
     const { conversationId, other, video } = elsewhere;
     set({ status: 'active', conversationId, other, video, elsewhere: null, peerSeen: true });

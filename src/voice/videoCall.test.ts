@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { ChatHubConnection } from '@/core/hub/hub';
@@ -142,4 +142,16 @@ it('a call on another device that one could not take over is offered again', asy
   refuse();
   await taking;
   await vi.waitFor(() => expect(getState()).toMatchObject({ status: 'idle', elsewhere }));
+});
+
+it('whoever takes a call over on a dead line is told so, and stays on the other device once it is back', async () => {
+  const elsewhere = { conversationId: 'c', other: { id: 'ben' }, video: false, left: false } as CallInfo;
+  fakeHub.state = 'Connected';
+  fakeHub.answer = () => new Promise(() => undefined);
+  setState({ elsewhere });
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  void getState().transferHere();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(getState()).toMatchObject({ status: 'idle', endNotice: 'The connection to the server is lost.' });
 });
