@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { useGamePingStore } from '@/core/activity/gamePings';
+import { sendPageEvent } from '@/core/pageEvents';
 import type { PersonSummary } from '@/core/wire/people';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -16,7 +17,7 @@ vi.mock('@/core/servers/serverLists', async (original) => ({
 }));
 vi.mock('@/people/SteamStoreButton', () => ({ SteamStoreButton: () => null }));
 
-it('joins voice only for somebody who still sees the invitation, and has joined no other channel', async () => {
+it('joins voice only for somebody who still sees the invitation, and has joined no other channel or call', async () => {
   const go = vi.fn();
   useVoiceInviteStore.setState({ go });
   useVoiceStore.setState({ presence: { lounge: ['ben'] } });
@@ -29,6 +30,7 @@ it('joins voice only for somebody who still sees the invitation, and has joined 
     await act(async () => slow.answer('home'));
   };
   await join(() => useGamePingStore.getState().dismiss());
+  await join(() => sendPageEvent('velmora:talk-begins', 'call'));
   await join(() => useVoiceStore.setState({ channelId: 'attic' }));
   expect(go).not.toHaveBeenCalled();
   await join(() => undefined);
