@@ -144,14 +144,19 @@ it('a call on another device that one could not take over is offered again', asy
   await vi.waitFor(() => expect(getState()).toMatchObject({ status: 'idle', elsewhere }));
 });
 
-it('whoever takes a call over on a dead line is told so, and stays on the other device once it is back', async () => {
-  const elsewhere = { conversationId: 'c', other: { id: 'ben' }, video: false, left: false } as CallInfo;
+const WITH_BEN = { conversationId: 'c', other: { id: 'ben' }, video: false, left: false } as CallInfo;
+it.each<[string, CallInfo | null, () => Promise<void>]>([
+  ['takes a call over', WITH_BEN, () => getState().transferHere()],
+  ['calls somebody', null, () => getState().startCall('c', WITH_BEN.other, false)],
+])('whoever %s on a dead line is told so, and nothing comes of it later', async (_, elsewhere, act) => {
   fakeHub.state = 'Connected';
   fakeHub.answer = () => new Promise(() => undefined);
+  fakeHub.calls = [];
   setState({ elsewhere });
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  void getState().transferHere();
+  void act();
   await vi.advanceTimersByTimeAsync(10_000);
   expect(getState()).toMatchObject({ status: 'idle', endNotice: 'The connection to the server is lost.' });
+  expect(fakeHub.calls).toEqual([['GetActiveCall']]);
 });
