@@ -1,5 +1,6 @@
 import { PING_SHOWN_MS, useGamePingStore } from '@/core/activity/gamePings';
 import { onPageEvent } from '@/core/pageEvents';
+import { isTabletAway } from '@/core/rooms/roomStore';
 import { findServerOf } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { leadToConversation } from '@/core/social/leadToConversation';
@@ -49,8 +50,10 @@ function Invitation({ friend, game }: { friend: PersonSummary; game: string }) {
   const message = () =>
     run(
       async (isOpen) => {
+        const wasAway = isTabletAway();
         const found = await leadToConversation(friend.id, (conversationId) => {
-          if (!isOpen()) return;
+          // Whoever has put the tablet away meanwhile would write their steps there.
+          if (!isOpen() || (isTabletAway() && !wasAway)) return;
           dismiss();
           requestOpenTarget({ type: 'dm', conversationId });
         });
