@@ -1,4 +1,6 @@
 import { PING_SHOWN_MS, useGamePingStore } from '@/core/activity/gamePings';
+import { onPageEvent } from '@/core/pageEvents';
+import { isTabletAway } from '@/core/rooms/roomStore';
 import { findServerOf } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { leadToConversation } from '@/core/social/leadToConversation';
@@ -30,10 +32,14 @@ function Invitation({ friend, game }: { friend: PersonSummary; game: string }) {
     run(
       async (isOpen) => {
         const { channelId: before } = useVoiceStore.getState();
-        const serverId = await findServerOf(channelId);
+        let hasTakenCall = false;
+        const stopListening = onPageEvent('velmora:talk-begins', (talk) => {
+          hasTakenCall ||= talk === 'call';
+        });
+        const serverId = await findServerOf(channelId).finally(stopListening);
         if (!serverId) throw new Error('The channel is gone.');
-        // Whoever has joined another one meanwhile stays there.
-        if (!isOpen() || useVoiceStore.getState().channelId !== before) return;
+        // Whoever has joined another one meanwhile, or taken a call, stays there.
+        if (!isOpen() || hasTakenCall || useVoiceStore.getState().channelId !== before) return;
         dismiss();
         useVoiceInviteStore.setState({ invitedTo: channelId });
         useVoiceInviteStore.getState().go(serverId, channelId);
@@ -44,8 +50,10 @@ function Invitation({ friend, game }: { friend: PersonSummary; game: string }) {
   const message = () =>
     run(
       async (isOpen) => {
+        const wasAway = isTabletAway();
         const found = await leadToConversation(friend.id, (conversationId) => {
-          if (!isOpen()) return;
+          // Whoever has put the tablet away meanwhile would write their steps there.
+          if (!isOpen() || (isTabletAway() && !wasAway)) return;
           dismiss();
           requestOpenTarget({ type: 'dm', conversationId });
         });

@@ -1,7 +1,7 @@
 import type { StoreApi } from 'zustand';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import { getHubConnection, HubLinkState, onHubReconnected, startHub } from '@/core/hub/hub';
+import { getHubConnection, HubLinkState, onHubReconnected, probeHub, startHub } from '@/core/hub/hub';
 import { callOutcome } from '@/core/messages/callLines';
 import { notifyDesktop } from '@/core/notifications/notify';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -25,6 +25,7 @@ const RING_OUT_MS = 45_000;
 const SAME_TALK_MS = 5 * 60_000;
 /** Nobody rings through while the page asks what became of a call that it declined. */
 const ASK_LIMIT_MS = 10_000;
+const LINE_LOST = 'The connection to the server is lost.';
 const BACKGROUND_FAILED =
   'Android could not keep the microphone active in the background. Keep Velmora open during this call.';
 
@@ -37,6 +38,8 @@ interface Attempt {
   isAsking?: boolean;
   /** Where the person wants to ring. */
   callsIn?: string;
+  /** The server is to ring, and has to be told when this one is cancelled. */
+  isSent?: boolean;
   /** The server knows that this one rings: what it said before was about the last call there. */
   isRinging?: boolean;
   microphone?: MediaStream;
@@ -82,6 +85,11 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   const otherName = (missing: string) => get().other?.displayName ?? missing;
   const isWaiting = (conversationId: string) => get().waiting?.conversationId === conversationId;
   const isMine = (conversationId: string) => get().conversationId === conversationId;
+  /**
+   * What is sent then arrives once the line is back: it would ring after the caller has given up, or take the call from
+   * the device used meanwhile.
+   */
+  const isLineDead = async () => hub.state === HubLinkState.Connected && !(await probeHub());
 
   /**
    * Ends whatever there is, after which a waiting call is the one that rings. Everything is off when it returns; the
@@ -234,8 +242,11 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     set({ status: 'outgoing', conversationId, other, video, endNotice: null });
     try {
       await startHub();
+      const isDead = await isLineDead();
       // Cancelled while the line was still being opened.
       if (current !== attempt) return;
+      if (isDead) throw new Error(LINE_LOST);
+      attempt.isSent = true;
       await hub.invoke('StartCall', conversationId, video);
       attempt.isRinging = true;
     } catch (error) {
@@ -298,8 +309,9 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   async function cancelOutgoing(): Promise<void> {
     const { status, conversationId } = get();
     if (status !== 'outgoing' || !conversationId) return;
+    const { isSent } = current;
     void end();
-    await cancel(conversationId);
+    if (isSent) await cancel(conversationId);
   }
 
   /** Ends a ring of this device, if need be once the line is back. */
@@ -333,6 +345,9 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     if (status !== 'idle' || !elsewhere || current.isAsking) return;
     const attempt: Attempt = {};
     current = attempt;
+    const isDead = await isLineDead();
+    if (current !== attempt) return;
+    if (isDead) return notice(LINE_LOST);
     if (!(await openMicrophone(attempt))) return;
     const { conversationId, other, video } = elsewhere;
     set({ status: 'active', conversationId, other, video, elsewhere: null, peerSeen: true });

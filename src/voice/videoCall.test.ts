@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { ChatHubConnection } from '@/core/hub/hub';
@@ -142,4 +142,21 @@ it('a call on another device that one could not take over is offered again', asy
   refuse();
   await taking;
   await vi.waitFor(() => expect(getState()).toMatchObject({ status: 'idle', elsewhere }));
+});
+
+const WITH_BEN = { conversationId: 'c', other: { id: 'ben' }, video: false, left: false } as CallInfo;
+it.each<[string, CallInfo | null, () => Promise<void>]>([
+  ['takes a call over', WITH_BEN, () => getState().transferHere()],
+  ['calls somebody', null, () => getState().startCall('c', WITH_BEN.other, false)],
+])('whoever %s on a dead line is told so, and nothing comes of it later', async (_, elsewhere, act) => {
+  fakeHub.state = 'Connected';
+  fakeHub.answer = () => new Promise(() => undefined);
+  fakeHub.calls = [];
+  setState({ elsewhere });
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  void act();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(getState()).toMatchObject({ status: 'idle', endNotice: 'The connection to the server is lost.' });
+  expect(fakeHub.calls).toEqual([['GetActiveCall']]);
 });

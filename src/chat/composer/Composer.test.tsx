@@ -7,7 +7,8 @@ import { draftFor } from './draft';
 
 afterEach(cleanup);
 
-test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a message being changed', (name) => {
+/** With a message being changed above it, which is given. */
+function renderComposer(): HTMLElement {
   vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
   vi.stubGlobal(
     'ResizeObserver',
@@ -18,7 +19,6 @@ test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a messa
   );
   vi.stubGlobal('MediaRecorder', { isTypeSupported: () => true });
   vi.stubGlobal('navigator', { mediaDevices: { getUserMedia: vi.fn() } });
-  vi.spyOn(api, 'scheduled').mockResolvedValue([]);
   render(
     <>
       <textarea aria-label="Edit message" />
@@ -37,11 +37,29 @@ test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a messa
       />
     </>,
   );
-  const edit = screen.getByLabelText('Edit message');
+  return screen.getByLabelText('Edit message');
+}
+
+test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a message being changed', (name) => {
+  vi.spyOn(api, 'scheduled').mockResolvedValue([]);
+  const edit = renderComposer();
   edit.focus();
   fireEvent.mouseDown(screen.getByRole('button', { name }));
   expect(document.activeElement).toBe(edit);
   // The others belong to what is written below.
   fireEvent.mouseDown(screen.getByLabelText('Attach files'));
   expect(document.activeElement).toBe(screen.getByLabelText('Message'));
+});
+
+test('a scheduled text that was posted before its change was saved leaves the keyboard there, too', async () => {
+  const item = { id: 'dinner', content: 'Dinner at eight', sendAt: '2026-12-31T20:00:00Z' };
+  vi.spyOn(api, 'scheduled').mockResolvedValueOnce([item]).mockResolvedValue([]);
+  const edit = renderComposer();
+  fireEvent.click(await screen.findByLabelText('Edit scheduled message: Dinner at eight'));
+  fireEvent.change(screen.getByDisplayValue('Dinner at eight'), { target: { value: 'Dinner at nine' } });
+  fireEvent.click(screen.getByText('Save'));
+  edit.focus();
+  await vi.waitFor(() => expect(screen.getByLabelText('Message')).toHaveProperty('value', 'Dinner at nine'));
+  await new Promise(requestAnimationFrame);
+  expect(document.activeElement).toBe(edit);
 });

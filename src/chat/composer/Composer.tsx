@@ -14,6 +14,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
 import { IconButton } from '@/core/ui/IconButton';
+import { isTextField } from '@/core/ui/keepFocus';
 import { isSecondClick } from '@/core/ui/secondPress';
 import type { ConversationPlace } from '../conversation/ConversationPlace';
 import type { WritingTarget } from '../conversation/ConversationSource';
@@ -204,7 +205,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         onChanged={scheduled.refresh}
         onTakeBack={(content) => {
           draft.write([content, draft.getState().text].filter(Boolean).join('\n'));
-          focus();
+          // On a slow line it comes back late, and would get the rest of what is being written elsewhere.
+          if (!isTextField(document.activeElement)) focus();
         }}
         onEdited={() => isFocusTaken() || takeFocus()}
       />

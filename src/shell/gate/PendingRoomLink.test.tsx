@@ -1,6 +1,7 @@
-import { act, cleanup, render } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Dialog } from '@/core/ui/Dialog';
 import { useDenVisitStore } from '@/den/denVisitStore';
@@ -37,4 +38,20 @@ test('a room link in a tab that was opened for later leads nowhere before somebo
   hidden.mockRestore();
   await act(async () => document.dispatchEvent(new Event('visibilitychange')));
   expect(join).toHaveBeenCalledExactlyOnceWith('token');
+});
+
+test('whoever writes on while a room link fails is told so beside that, and keeps the keyboard', async () => {
+  let fail = (_reason: Error) => {};
+  vi.spyOn(api, 'joinRoomLink').mockReturnValue(
+    new Promise((_, reject) => {
+      fail = reject;
+    }),
+  );
+  render(<PendingRoomLink />);
+  sendPageEvent('velmora:open-room-link', 'old');
+  fireEvent.input(document.body);
+  await act(async () => fail(new Error('No line.')));
+  const { notices } = usePageNotices.getState();
+  expect(notices).toMatchObject([{ title: 'Room link' }]);
+  expect(screen.queryByRole('dialog')).toBeNull();
 });

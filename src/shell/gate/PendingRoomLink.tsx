@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { onPageEvent } from '@/core/pageEvents';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
@@ -22,9 +23,12 @@ type Outcome = Omit<RoomLinkDialogProps, 'onClose'>;
  * checks it.
  */
 async function redeem(token: string, visitsOwn = false): Promise<Outcome | undefined> {
+  const joining = api.joinRoomLink(token);
+  const isHere = await staysDuring(joining.catch(() => undefined));
+  // A late dialog would get the rest of what somebody writes.
+  const say = (outcome: Outcome) =>
+    isHere ? outcome : void showOnPage({ title: outcome.title, body: outcome.text });
   try {
-    const joining = api.joinRoomLink(token);
-    const isHere = await staysDuring(joining);
     const { ownerId, ownerName } = await joining;
     if (ownerId === useAuthStore.getState().user?.id && !visitsOwn) return undefined;
     if (densAvailable) {
@@ -33,9 +37,9 @@ async function redeem(token: string, visitsOwn = false): Promise<Outcome | undef
       return undefined;
     }
     const text = `You are now friends with ${ownerName}. Open Velmora on a computer to visit their room.`;
-    return { title: `${ownerName}'s room`, text, isElsewhere: true };
+    return say({ title: `${ownerName}'s room`, text, isElsewhere: true });
   } catch (error) {
-    return { title: 'Room link', text: friendlyErrorText(error, 'This room link did not work.') };
+    return say({ title: 'Room link', text: friendlyErrorText(error, 'This room link did not work.') });
   }
 }
 

@@ -1,5 +1,6 @@
 import { enterConversation } from '@/chat/composer/enterConversation';
 import { desktopBridge } from '@/core/api/desktopBridge';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { onPageEvent } from '@/core/pageEvents';
 import { hearPushTargets } from '@/core/push/pushNavigation';
 import { useRoomStore } from '@/core/rooms/roomStore';
@@ -110,12 +111,17 @@ function openPushedTarget(target: NavigationTarget | null): void {
 /** Opens the conversation with a person; true when that worked. */
 export async function openDmWithUser(userId: string): Promise<boolean> {
   const before = place();
-  const conversationId = await leadToConversation(userId, (id) => {
+  const leading = leadToConversation(userId, (id) => {
     // Whoever has gone elsewhere meanwhile stays there.
     if (place() === before) openNavigationTarget({ type: 'dm', conversationId: id });
   });
-  if (!conversationId) alert('Could not open this direct message. You must be friends or share a server.');
-  return !!conversationId;
+  const isHere = await staysDuring(leading);
+  if (await leading) return true;
+  const [title, body] = ['Could not open this direct message.', 'You must be friends or share a server.'];
+  // An alert would get the rest of what somebody writes by then.
+  if (isHere) alert(`${title} ${body}`);
+  else showOnPage({ title, body });
+  return false;
 }
 
 /** What the Home button of the rail does. */

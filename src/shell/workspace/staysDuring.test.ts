@@ -1,5 +1,6 @@
 import { fireEvent } from '@testing-library/react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { sendPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { useServersStore } from '@/core/servers/serversStore';
@@ -46,4 +47,20 @@ test('a new conversation on a slow line leads nobody away who has gone to anothe
   answer('with june');
   await opening;
   expect(useWorkspaceStore.getState().homeShown).toBe(false);
+});
+
+test.each([
+  ['an alert', () => {}, 1],
+  ['a notice, while they write', () => fireEvent.input(document.body), 0],
+])('whoever can have no conversation with somebody learns it by %s', async (_how, act, alerts) => {
+  const alert = vi.spyOn(window, 'alert').mockReset().mockReturnValue();
+  usePageNotices.setState({ notices: [] });
+  let answer = (_none: null) => {};
+  useSocialStore.setState({ openDm: () => new Promise((resolve) => (answer = resolve)) });
+  const opening = openDmWithUser('june');
+  act();
+  answer(null);
+  expect(await opening).toBe(false);
+  expect(alert).toHaveBeenCalledTimes(alerts);
+  expect(usePageNotices.getState().notices).toHaveLength(1 - alerts);
 });
