@@ -1,4 +1,5 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { keepFocus } from '@/core/ui/keepFocus';
@@ -7,7 +8,7 @@ import { draftFor } from './draft';
 
 afterEach(cleanup);
 
-test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a message being changed', (name) => {
+function show(above: ReactNode, buzz?: () => void) {
   vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
   vi.stubGlobal(
     'ResizeObserver',
@@ -21,7 +22,7 @@ test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a messa
   vi.spyOn(api, 'scheduled').mockResolvedValue([]);
   render(
     <>
-      <textarea aria-label="Edit message" />
+      {above}
       <Composer
         draft={draftFor('kitchen')}
         target={{ scheduleTarget: { conversationId: 'ben' } } as never}
@@ -30,13 +31,17 @@ test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a messa
         currentUserId="ada"
         onSend={vi.fn()}
         tool={
-          <button type="button" onMouseDown={keepFocus}>
+          <button type="button" onMouseDown={keepFocus} onClick={buzz}>
             Buzz
           </button>
         }
       />
     </>,
   );
+}
+
+test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a message being changed', (name) => {
+  show(<textarea aria-label="Edit message" />);
   const edit = screen.getByLabelText('Edit message');
   edit.focus();
   fireEvent.mouseDown(screen.getByRole('button', { name }));
@@ -44,4 +49,15 @@ test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a messa
   // The others belong to what is written below.
   fireEvent.mouseDown(screen.getByLabelText('Attach files'));
   expect(document.activeElement).toBe(screen.getByLabelText('Message'));
+});
+
+test('the slow second of two taps on what lay over the buttons beside the field buzzes nobody', () => {
+  const buzz = vi.fn();
+  show(<button type="button">Open chat with Ben</button>, buzz);
+  const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }), { detail: 1 });
+  tap('Open chat with Ben');
+  tap('Buzz');
+  expect(buzz).not.toHaveBeenCalled();
+  tap('Buzz');
+  expect(buzz).toHaveBeenCalledOnce();
 });
