@@ -102,3 +102,12 @@ export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY, within?: Elem
     (!!within && click.path.includes(within) && !clickBefore.path.includes(within))) &&
   click.at - clickBefore.at < SAME_PRESS_MS &&
   Math.hypot(click.x - clickBefore.x, click.y - clickBefore.y) < samePlacePx(click.event as PointerEvent);
+
+/** An `onClickCapture` for what phones may open right under the finger: the second tap presses nothing in there. */
+export function dropSecondClick(
+  event: Pick<MouseEvent, 'preventDefault' | 'stopPropagation'> & { currentTarget: Element },
+) {
+  if (!isSecondClick(0, event.currentTarget)) return;
+  event.preventDefault();
+  event.stopPropagation();
+}
