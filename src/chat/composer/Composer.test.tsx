@@ -1,4 +1,5 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { keepFocus } from '@/core/ui/keepFocus';
@@ -7,8 +8,7 @@ import { draftFor } from './draft';
 
 afterEach(cleanup);
 
-/** With a message being changed above it, which is given. */
-function renderComposer(): HTMLElement {
+function show(above: ReactNode, buzz?: () => void) {
   vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
   vi.stubGlobal(
     'ResizeObserver',
@@ -21,7 +21,7 @@ function renderComposer(): HTMLElement {
   vi.stubGlobal('navigator', { mediaDevices: { getUserMedia: vi.fn() } });
   render(
     <>
-      <textarea aria-label="Edit message" />
+      {above}
       <Composer
         draft={draftFor('kitchen')}
         target={{ scheduleTarget: { conversationId: 'ben' } } as never}
@@ -30,19 +30,19 @@ function renderComposer(): HTMLElement {
         currentUserId="ada"
         onSend={vi.fn()}
         tool={
-          <button type="button" onMouseDown={keepFocus}>
+          <button type="button" onMouseDown={keepFocus} onClick={buzz}>
             Buzz
           </button>
         }
       />
     </>,
   );
-  return screen.getByLabelText('Edit message');
 }
 
 test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a message being changed', (name) => {
   vi.spyOn(api, 'scheduled').mockResolvedValue([]);
-  const edit = renderComposer();
+  show(<textarea aria-label="Edit message" />);
+  const edit = screen.getByLabelText('Edit message');
   edit.focus();
   fireEvent.mouseDown(screen.getByRole('button', { name }));
   expect(document.activeElement).toBe(edit);
@@ -54,7 +54,8 @@ test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a messa
 test('a scheduled text that was posted before its change was saved leaves the keyboard there, too', async () => {
   const item = { id: 'dinner', content: 'Dinner at eight', sendAt: '2026-12-31T20:00:00Z' };
   vi.spyOn(api, 'scheduled').mockResolvedValueOnce([item]).mockResolvedValue([]);
-  const edit = renderComposer();
+  show(<textarea aria-label="Edit message" />);
+  const edit = screen.getByLabelText('Edit message');
   fireEvent.click(await screen.findByLabelText('Edit scheduled message: Dinner at eight'));
   fireEvent.change(screen.getByDisplayValue('Dinner at eight'), { target: { value: 'Dinner at nine' } });
   fireEvent.click(screen.getByText('Save'));
@@ -62,4 +63,16 @@ test('a scheduled text that was posted before its change was saved leaves the ke
   await vi.waitFor(() => expect(screen.getByLabelText('Message')).toHaveProperty('value', 'Dinner at nine'));
   await new Promise(requestAnimationFrame);
   expect(document.activeElement).toBe(edit);
+});
+
+test('the slow second of two taps on what lay over the buttons beside the field buzzes nobody', () => {
+  vi.spyOn(api, 'scheduled').mockResolvedValue([]);
+  const buzz = vi.fn();
+  show(<button type="button">Open chat with Ben</button>, buzz);
+  const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }), { detail: 1 });
+  tap('Open chat with Ben');
+  tap('Buzz');
+  expect(buzz).not.toHaveBeenCalled();
+  tap('Buzz');
+  expect(buzz).toHaveBeenCalledOnce();
 });

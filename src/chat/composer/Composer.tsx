@@ -223,8 +223,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           const isWritingAbove = keepsFocus && document.activeElement?.matches('textarea');
           if (button && currentTarget.contains(button) && !isWritingAbove) takeFocus();
         }}
-        // The second tap of two that hung up on a phone, or ended a recording: another button has come up under the finger.
-        onClickCapture={(event) => isSecondClick(buttonsShownAt.current) && event.stopPropagation()}
+        // The second tap of two that hung up on a phone, chose from a menu that lay here, or ended a recording: another
+        // button has come up under the finger.
+        onClickCapture={(event) =>
+          isSecondClick(buttonsShownAt.current, event.currentTarget) && event.stopPropagation()
+        }
       >
         {replyTo && (
           <div className={styles.replying}>

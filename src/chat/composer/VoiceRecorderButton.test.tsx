@@ -263,6 +263,8 @@ test('a second press where a recording ended neither begins another nor posts wh
     await press('Record a voice message');
     await act(async () => grant());
   };
+  // Else the last press of the test before would count as the first of two.
+  fireEvent.click(document.body, { clientX: 900 });
   await record();
   now.mockReturnValue(Number.MAX_VALUE);
   await press('Cancel');

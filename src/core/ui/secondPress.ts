@@ -29,7 +29,8 @@ export const hasTurned = (button: Element | null, meaning: string | undefined): 
 function pressOf(event: MouseEvent) {
   const { target, timeStamp: at, clientX: x, clientY: y } = event;
   const button = buttonAt(target as Element);
-  return { event, element: button ?? (target as Element), button, meaning: meaningOf(button), at, x, y };
+  const element = button ?? (target as Element);
+  return { event, element, path: event.composedPath(), button, meaning: meaningOf(button), at, x, y };
 }
 type Press = ReturnType<typeof pressOf>;
 
@@ -88,13 +89,25 @@ const samePlacePx = ({ pointerType }: PointerEvent) => (pointerType === 'mouse' 
 /**
  * Whether the click that is being handled was the second in one place, and the first went to another button there:
  * before `openedAt`, in the time of `performance.now()`, where that matters. Slow ones count too.
+ *
+ * @param within for a second click in there, `openedAt` only matters if the first was there as well
  */
-export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY): boolean =>
+export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY, within?: Element): boolean =>
   !!click &&
   !!clickBefore &&
   // Keys press in no place, and `secondKey` looks after theirs.
   click.event.detail > 0 &&
   click.button !== clickBefore.button &&
-  clickBefore.at < openedAt &&
+  (clickBefore.at < openedAt ||
+    (!!within && click.path.includes(within) && !clickBefore.path.includes(within))) &&
   click.at - clickBefore.at < SAME_PRESS_MS &&
   Math.hypot(click.x - clickBefore.x, click.y - clickBefore.y) < samePlacePx(click.event as PointerEvent);
+
+/** An `onClickCapture` for what phones may open right under the finger: the second tap presses nothing in there. */
+export function dropSecondClick(
+  event: Pick<MouseEvent, 'preventDefault' | 'stopPropagation'> & { currentTarget: Element },
+) {
+  if (!isSecondClick(0, event.currentTarget)) return;
+  event.preventDefault();
+  event.stopPropagation();
+}

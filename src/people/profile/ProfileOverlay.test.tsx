@@ -38,3 +38,18 @@ test('a press on a tab of a profile that moves up as it is loaded calls nobody',
   act(resized);
   expect(isTaken()).toBe(false);
 });
+
+test('the slow second of two taps on a row presses nothing in the profile that the first has opened', () => {
+  vi.spyOn(api, 'profileExtras').mockReturnValue(new Promise(() => {}));
+  const tap = (button: Element) => fireEvent.click(button, { detail: 1 });
+  const row = document.body.appendChild(document.createElement('button'));
+  tap(row);
+  row.remove();
+  const sam = { id: 'sam', userName: 'sam', displayName: 'Sam' } as PersonSummary;
+  render(<ProfileOverlay person={sam} isSelf={false} onClose={() => {}} />);
+  const tab = screen.getByRole('tab', { name: 'Activity' });
+  tap(tab);
+  expect(tab.getAttribute('aria-selected')).toBe('false');
+  tap(tab);
+  expect(tab.getAttribute('aria-selected')).toBe('true');
+});

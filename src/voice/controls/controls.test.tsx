@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, renderHook, screen, within } from '@testing-library/react';
 import { useRef } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { create } from 'zustand';
@@ -353,9 +353,31 @@ it.each([
 ])('takes back by a double click on "%s" nothing that the camera has yet to do', (name, Button, cameraOn) => {
   const change = vi.fn();
   const talk = create(() => ({ cameraOn, toggleCamera: change, flipCamera: change }));
+  // Else a click of the test before would count as the first of two.
+  fireEvent.click(document.body, { clientX: 900 });
   render(<Button talk={talk as unknown as TalkStoreApi} />);
   for (const detail of [1, 2]) fireEvent.click(screen.getByLabelText(name), { detail });
   expect(change).toHaveBeenCalledOnce();
+});
+
+it('leaves the camera as it is at the slow second tap on "Start camera"', () => {
+  const flipCamera = vi.fn();
+  const talk = create(() => ({
+    cameraOn: false,
+    toggleCamera: () => talk.setState({ cameraOn: true }),
+    flipCamera,
+  }));
+  const api = talk as unknown as TalkStoreApi;
+  const { container } = render([
+    <FlipCameraButton key="flip" talk={api} />,
+    <CameraButton key="start" talk={api} />,
+  ]);
+  const tap = (name: string) => fireEvent.click(within(container).getByLabelText(name), { detail: 1 });
+  tap('Start camera');
+  tap('Flip camera');
+  expect(flipCamera).not.toHaveBeenCalled();
+  tap('Flip camera');
+  expect(flipCamera).toHaveBeenCalledOnce();
 });
 
 it('offers a choice of outputs only when there is one', async () => {

@@ -11,6 +11,7 @@ import {
 import { type StoreApi, useStore } from 'zustand';
 import { canShareScreen, getScreenShareSupport } from '@/core/api/platform';
 import { IconButton } from '@/core/ui/IconButton';
+import { isSecondClick } from '@/core/ui/secondPress';
 import type { TalkActions, TalkState } from '../session/talkState';
 import { withKeyHint } from './withKeyHint';
 
@@ -77,7 +78,8 @@ export function FlipCameraButton({ talk }: TalkButtonProps) {
       label="Flip camera"
       icon={<SwitchCamera />}
       data-once
-      onClick={() => void talk.getState().flipCamera()}
+      // It comes up where "Start camera" was, and would show the room instead of the face.
+      onClick={() => isSecondClick() || void talk.getState().flipCamera()}
     />
   );
 }

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Dialog } from '../Dialog';
 import { useCoversPage } from '../hooks/useCoversPage';
 import type { OverlayMark } from '../overlays';
+import { dropSecondClick } from '../secondPress';
 import styles from './SettingsWindow.module.css';
 import { useUnsavedStores } from './windowStore';
 
@@ -36,7 +37,10 @@ export function SettingsWindow({ label, mark, onClose, unsaved, nav, children }:
       needed={storesAreNeeded}
     >
       {nav}
-      <main className="panel main">{children}</main>
+      {/* On phones, a page comes where its name was in the list, and its switches ask nothing. */}
+      <main className="panel main" onClickCapture={dropSecondClick}>
+        {children}
+      </main>
     </Dialog>
   );
 }
