@@ -2,7 +2,7 @@ import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import './secondKey';
-import { isSecondClick } from './secondPress';
+import { dropSecondClick, isSecondClick } from './secondPress';
 
 afterEach(cleanup);
 
@@ -31,6 +31,28 @@ it('knows the second of two quick clicks in one place, if the first went to anot
     click('Disconnect', 0, '', 0),
     click('Send', 0, '', 0),
   ]).toEqual([false, true, false, false, true, false, true, false, false]);
+});
+
+it.each([
+  ['Send', 'beside an open menu, which only closes it', <div className="menu-backdrop" data-testid="over" />],
+  [
+    'Close',
+    'on that of the window over it',
+    <button type="button" aria-label="Close photo" data-testid="over" />,
+  ],
+])('gives "%s" its press after one %s', (name, _, over) => {
+  const act = vi.fn();
+  render(
+    <>
+      {over}
+      <div onClickCapture={dropSecondClick}>
+        <button type="button" aria-label={name} onClick={act} />
+      </div>
+    </>,
+  );
+  fireEvent.click(screen.getByTestId('over'), { detail: 1 });
+  fireEvent.click(screen.getByLabelText(name), { detail: 1 });
+  expect(act).toHaveBeenCalledOnce();
 });
 
 it('drops the second half of a double click where another button has come under the pointer', () => {

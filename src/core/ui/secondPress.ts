@@ -81,6 +81,9 @@ for (const type of ['mousedown', 'click', 'dblclick'] as const) {
   );
 }
 
+/** A press here only closes what lies over it. The next one is for what could be seen below. */
+export const VEIL = '.scrim, .menu-backdrop';
+
 /** Within this time and place, a second click is still meant for what the first one has taken away. */
 const SAME_PRESS_MS = 1000;
 /** A mouse may have moved on to a small button beside. */
@@ -99,15 +102,21 @@ export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY, within?: Elem
   click.event.detail > 0 &&
   click.button !== clickBefore.button &&
   (clickBefore.at < openedAt ||
-    (!!within && click.path.includes(within) && !clickBefore.path.includes(within))) &&
+    (!!within &&
+      click.path.includes(within) &&
+      !clickBefore.path.includes(within) &&
+      !clickBefore.element.matches(VEIL))) &&
   click.at - clickBefore.at < SAME_PRESS_MS &&
   Math.hypot(click.x - clickBefore.x, click.y - clickBefore.y) < samePlacePx(click.event as PointerEvent);
+
+const closes = (press: Press | undefined) => !!press?.button?.matches('[aria-label^="Close"]');
 
 /** An `onClickCapture` for what phones may open right under the finger: the second tap presses nothing in there. */
 export function dropSecondClick(
   event: Pick<MouseEvent, 'preventDefault' | 'stopPropagation'> & { currentTarget: Element },
 ) {
-  if (!isSecondClick(0, event.currentTarget)) return;
+  // Windows that fill a phone have "Close" in one place, and whoever has closed the upper one goes on with the next.
+  if ((closes(clickBefore) && closes(click)) || !isSecondClick(0, event.currentTarget)) return;
   event.preventDefault();
   event.stopPropagation();
 }

@@ -43,11 +43,12 @@ test('the slow second of two taps on a row presses nothing in the profile that t
   vi.spyOn(api, 'profileExtras').mockReturnValue(new Promise(() => {}));
   const tap = (button: Element) => fireEvent.click(button, { detail: 1 });
   const row = document.body.appendChild(document.createElement('button'));
-  tap(row);
-  row.remove();
   const sam = { id: 'sam', userName: 'sam', displayName: 'Sam' } as PersonSummary;
   render(<ProfileOverlay person={sam} isSelf={false} onClose={() => {}} />);
   const tab = screen.getByRole('tab', { name: 'Activity' });
+  // Drawing the profile between the taps may take a busy machine longer than a hand.
+  tap(row);
+  row.remove();
   tap(tab);
   expect(tab.getAttribute('aria-selected')).toBe('false');
   tap(tab);

@@ -1,3 +1,4 @@
+import { VEIL } from '@/core/ui/secondPress';
 import { buttonsNamed } from '@/core/ui/usePassOn';
 
 /**
@@ -5,7 +6,6 @@ import { buttonsNamed } from '@/core/ui/usePassOn';
  * up.
  */
 const SILENCING = buttonsNamed('Mute', 'Deafen', 'Stop camera', 'Stop sharing');
-const VEIL = '.scrim, .menu-backdrop';
 
 /** What a press on a window's veil, or beside an open menu, was aimed at. */
 function silencerUnder({ target, clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
