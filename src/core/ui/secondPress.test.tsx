@@ -35,6 +35,7 @@ it('knows the second of two quick clicks in one place, if the first went to anot
 
 it.each([
   ['Send', 'beside an open menu, which only closes it', <div className="menu-backdrop" data-testid="over" />],
+  ['Attach files', 'beside an open drawer', <div data-under-drawer data-testid="over" />],
   [
     'Close',
     'on that of the window over it',

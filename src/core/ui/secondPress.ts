@@ -105,7 +105,7 @@ export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY, within?: Elem
     (!!within &&
       click.path.includes(within) &&
       !clickBefore.path.includes(within) &&
-      !clickBefore.element.matches(VEIL))) &&
+      !clickBefore.element.matches(`${VEIL}, [data-under-drawer]`))) &&
   click.at - clickBefore.at < SAME_PRESS_MS &&
   Math.hypot(click.x - clickBefore.x, click.y - clickBefore.y) < samePlacePx(click.event as PointerEvent);
 
