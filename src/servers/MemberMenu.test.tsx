@@ -66,3 +66,27 @@ it('leaves the next menu open when a slow invitation has arrived', async () => {
   await act(async () => answer());
   expect(onClose).not.toHaveBeenCalled();
 });
+
+it('keeps the keyboard until a new conversation is there, which the channel below would get', async () => {
+  let open = () => {};
+  const opening = new Promise<void>((resolve) => {
+    open = resolve;
+  });
+  const person = { id: 'june', userName: 'june', displayName: 'June' } as PersonSummary;
+  const onClose = vi.fn();
+  const nothing = () => undefined;
+  const menu = render(
+    <MemberMenu
+      person={person}
+      x={0}
+      y={0}
+      onClose={onClose}
+      onProfile={nothing}
+      onMessage={() => opening}
+    />,
+  );
+  fireEvent.click(await menu.findByRole('menuitem', { name: 'Message' }));
+  expect(onClose).not.toHaveBeenCalled();
+  await act(async () => open());
+  expect(onClose).toHaveBeenCalled();
+});

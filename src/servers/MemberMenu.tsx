@@ -17,7 +17,7 @@ interface MemberMenuProps {
   y: number;
   onClose: () => void;
   onProfile: () => void;
-  onMessage: (userId: string) => void;
+  onMessage: (userId: string) => unknown;
   /** What the signed-in person may do about this member. */
   onManage?: { roles?: () => void; moderation?: () => void };
 }
@@ -33,9 +33,7 @@ export function MemberMenu({ person, x, y, onClose, onProfile, onMessage, onMana
       </MenuItem>
       {!isSelf && (
         <>
-          <MenuItem icon={<MessageSquare />} onSelect={() => onMessage(person.id)}>
-            Message
-          </MenuItem>
+          <MessageItem person={person} onMessage={onMessage} onClose={onClose} />
           <CallItem person={person} onClose={onClose} />
           <FriendRequestItem person={person} onClose={onClose} />
           <VoiceInviteItem person={person} onClose={onClose} />
@@ -66,6 +64,24 @@ export function MemberMenu({ person, x, y, onClose, onProfile, onMessage, onMana
 interface TalkItemProps {
   person: PersonSummary;
   onClose: () => void;
+}
+
+/**
+ * Leads to the conversation. The menu stays until that is there: on a slow line, the channel below would get the
+ * keyboard again, and what is meant for one person would be posted to all.
+ */
+function MessageItem({ person, onMessage, onClose }: TalkItemProps & Pick<MemberMenuProps, 'onMessage'>) {
+  const { busy, run } = useAction();
+  const message = () =>
+    run(async (isOpen) => {
+      await onMessage(person.id);
+      if (isOpen()) onClose();
+    }, '');
+  return (
+    <MenuItem icon={<MessageSquare />} disabled={busy} keepOpen onSelect={() => void message()}>
+      Message
+    </MenuItem>
+  );
 }
 
 /** Calls a friend. The menu stays to say why there is no call. */

@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useRef } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { Dialog } from './Dialog';
@@ -187,6 +187,26 @@ it('letters typed in a window while their field is switched off work no shortcut
   fireEvent.keyDown(field, { key: 'e' });
   window.removeEventListener('keydown', listen, true);
   expect(heard).toEqual(['Escape', 'e']);
+});
+
+it.each([
+  ['no frame for whoever leaves their words by mouse', pressByMouse, 'none'],
+  ['a frame for whoever works by keyboard', pressByKey, ''],
+])('a page that takes over the focus has %s', async (_, press, outline) => {
+  const page = (writes: boolean) => (
+    <main>
+      <button type="button">Friends</button>
+      {writes && <textarea />}
+    </main>
+  );
+  const { rerender } = render(page(true));
+  screen.getByRole('textbox').focus();
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'a' });
+  press(screen.getByRole('button'));
+  rerender(page(false));
+  const main = screen.getByRole('main');
+  await waitFor(() => expect(document.activeElement).toBe(main));
+  expect(main.style.outline).toBe(outline);
 });
 
 it('whoever sends a form and touches Shift works what comes next', () => {

@@ -130,6 +130,8 @@ let orphaned: HTMLElement[] | null = null;
 let untouched: HTMLElement[] | null = null;
 /** The last press worked a control by keyboard. It was neither the pointer's nor a letter that somebody wrote. */
 let isWorkedByKeys = false;
+/** The last press was by mouse or finger. */
+let isPointed = false;
 for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
   document.addEventListener(
     event,
@@ -137,6 +139,7 @@ for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
       untouched = null;
       if (event === 'focusin') return;
       if (event !== 'keydown') letter = null;
+      if (event !== 'click') isPointed = event === 'pointerdown';
       isWorkedByKeys = event === 'click' && pressed.detail === 0;
       // By itself, it neither writes nor ends anything.
       if (pressed instanceof KeyboardEvent && pressed.key === 'Shift') return;
@@ -214,7 +217,13 @@ function focusFirst(path: HTMLElement[]): void {
 function letFocus(place: HTMLElement): void {
   if (place.tabIndex >= 0 || place.hasAttribute('tabindex')) return;
   place.tabIndex = -1;
-  place.addEventListener('focusout', () => isNowhere() && place.removeAttribute('tabindex'), { once: true });
+  // Browsers frame it, which may be the whole page, for whoever wrote before that press.
+  if (isPointed) place.style.outline = 'none';
+  const end = () => {
+    place.style.outline = '';
+    if (isNowhere()) place.removeAttribute('tabindex');
+  };
+  place.addEventListener('focusout', end, { once: true });
 }
 
 /**
