@@ -174,6 +174,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
         return;
       }
       const { status, conversationId } = get();
+      // It has waited for the line, and rings now.
+      if (status === 'outgoing' && !attempt.isSent) return;
       if (status === 'outgoing' && conversationId) void cancelLost(conversationId);
       void end({ text: 'Call cancelled: connection interrupted' });
     });
@@ -246,12 +248,12 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       // Cancelled while the line was still being opened.
       if (current !== attempt) return;
       if (isDead) throw new Error(LINE_LOST);
-      attempt.isSent = true;
+      attempt.isSent = hub.state === HubLinkState.Connected;
       await hub.invoke('StartCall', conversationId, video);
       attempt.isRinging = true;
     } catch (error) {
       if (current !== attempt || get().status !== 'outgoing') return;
-      if (hub.state !== HubLinkState.Connected) void cancel(conversationId);
+      if (attempt.isSent && hub.state !== HubLinkState.Connected) void cancel(conversationId);
       void end({ text: failureText(error, 'Could not start the call. Please try again.') });
     }
   }
@@ -361,6 +363,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
         unheard.rings = call;
         return;
       }
+      // The server would refuse a call that it has yet to hear of, now that this one rings.
+      if (get().status === 'outgoing' && !current.isSent) void end();
       const { status, peers, waiting } = get();
       const offer = { conversationId, other: from, video };
       const isAlone = status === 'active' && Object.keys(peers).length === 0;

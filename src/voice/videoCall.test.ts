@@ -1,7 +1,7 @@
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { fakeHub } from '@/core/hub/fakeSignalR';
-import type { ChatHubConnection } from '@/core/hub/hub';
+import { type ChatHubConnection, startHub } from '@/core/hub/hub';
 import { followFeatures } from '@/core/hub/liveFeatures';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { Conversation, DirectMessage } from '@/core/wire/social';
@@ -159,4 +159,44 @@ it.each<[string, CallInfo | null, () => Promise<void>]>([
   await vi.advanceTimersByTimeAsync(10_000);
   expect(getState()).toMatchObject({ status: 'idle', endNotice: 'The connection to the server is lost.' });
   expect(fakeHub.calls).toEqual([['GetActiveCall']]);
+});
+
+describe('a call that the server has yet to hear of', () => {
+  const callBen = () => getState().startCall('c', WITH_BEN.other, false);
+  const sent = () => fakeHub.calls.map(([method]) => method);
+  beforeEach(() => {
+    setState({ elsewhere: null });
+    useSocialStore.setState({ conversations: [] });
+    fakeHub.state = 'Connected';
+    fakeHub.answer = () => null;
+    fakeHub.calls = [];
+  });
+
+  it('gives way to whoever calls meanwhile', async () => {
+    fakeHub.answer = () => new Promise(() => undefined);
+    void callBen();
+    await vi.waitFor(() => expect(sent()).toEqual(['GetActiveCall']));
+    const from = { id: 'cleo', displayName: 'Cleo' } as CallInfo['other'];
+    fakeHub.push('IncomingCall', { conversationId: 'd', from, video: false });
+    await vi.waitFor(() => expect(getState()).toMatchObject({ status: 'incoming', conversationId: 'd' }));
+    void getState().declineIncoming();
+  });
+
+  it('cancels nothing that rings from another device once the line is back', async () => {
+    fakeHub.lose();
+    await callBen();
+    fakeHub.comeBack();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(sent()).not.toContain('CancelCall');
+  });
+
+  it('rings once a line that did not open at first is there', async () => {
+    fakeHub.state = 'Disconnected';
+    fakeHub.isReachable = false;
+    await expect(startHub()).rejects.toThrow();
+    fakeHub.isReachable = true;
+    await callBen();
+    expect(sent()).toContain('StartCall');
+    await getState().cancelOutgoing();
+  });
 });
