@@ -9,7 +9,12 @@ import { recordVoice } from './recordVoice';
 import { VoiceRecorderButton } from './VoiceRecorderButton';
 
 // Finding the length of a recording takes real bytes, and longer than a test waits.
-vi.mock('fix-webm-duration', () => ({ default: async (recorded: Blob) => recorded }));
+vi.mock('fix-webm-duration', () => ({
+  get default() {
+    return writeLength;
+  },
+}));
+let writeLength: unknown;
 
 let supported: string;
 let stopTrack: ReturnType<typeof vi.fn>;
@@ -35,6 +40,7 @@ class FakeRecorder {
 
 beforeEach(() => {
   vi.useFakeTimers();
+  writeLength = async (recorded: Blob) => recorded;
   supported = 'audio/webm;codecs=opus';
   stopTrack = vi.fn();
   cover = null;
@@ -83,6 +89,14 @@ test.each([
   await press('Send');
   expect(onSend.mock.calls).toEqual([[expect.objectContaining({ name, type })]]);
   expect(stopTrack).toHaveBeenCalled();
+});
+
+test('on a slow line, "Cancel" ends a recording without what writes its length', async () => {
+  writeLength = new Promise(() => {});
+  await record(vi.fn());
+  await press('Cancel');
+  await act(() => vi.advanceTimersByTimeAsync(500));
+  expect(screen.queryByRole('timer')).toBeNull();
 });
 
 test('a recording ends and is sent by itself after five minutes', async () => {

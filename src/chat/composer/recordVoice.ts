@@ -1,4 +1,5 @@
 import { beginOwnRecording } from '@/core/state/ownRecordings';
+import { wait } from '@/core/state/wait';
 
 /** The recording of one voice message, from the microphone to a file. */
 
@@ -6,6 +7,8 @@ const BITS_PER_SECOND = 48_000;
 const BLOCK_MS = 1000;
 /** The system often gives a silenced microphone back by itself within this time. */
 const SETTLE_MS = 1500;
+/** Until the file is there, its end does not show. */
+const LENGTH_WAIT_MS = 500;
 const MIME_TYPES = ['audio/webm;codecs=opus', 'audio/webm', 'audio/ogg;codecs=opus', 'audio/mp4'];
 const EXTENSIONS: Readonly<Record<string, string>> = { 'audio/mp4': 'm4a', 'audio/ogg': 'ogg' };
 
@@ -84,7 +87,7 @@ export async function recordVoice(
 
 /** Browsers write WebM without its length, and players could neither show it nor move within the recording. */
 async function withLength(file: File, lengthMs: number, writeLength: WriteLength): Promise<File> {
-  const write = await writeLength;
+  const write = await Promise.race([writeLength, wait(LENGTH_WAIT_MS)]);
   const sound = await write?.(file, lengthMs, { logger: false }).catch(() => undefined);
   return sound ? new File([sound], file.name, { type: file.type }) : file;
 }
