@@ -430,6 +430,22 @@ async function watchPlace(message: Locator) {
   return async () => Math.abs((await place()) - start);
 }
 
+test('a narrow window keeps what can be done with a message in reach of mouse and keyboard', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  await page.setViewportSize({ width: 700, height: 800 });
+  await say(page, 'Soup');
+  await row(page, 'Soup').hover();
+  await row(page, 'Soup').getByRole('button', { name: 'React 🎉' }).click();
+  await expect(row(page, 'Soup').getByTitle('🎉 You')).toBeVisible();
+  await page.mouse.move(0, 0);
+  await row(page, 'Soup').press('ArrowRight');
+  await expect(row(page, 'Soup').getByRole('button', { name: 'React 👍' })).toBeFocused();
+});
+
 test('what someone reads stays in its place', async ({ page, server, signIn }) => {
   fillChannel(server, 'photos', 400);
   const { id } = channelNamed(server, 'photos');

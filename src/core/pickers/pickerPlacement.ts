@@ -40,7 +40,8 @@ export function placeReactionPicker(anchor: PickerAnchor | undefined, window: Wi
   const below = anchor.bottom + MARGIN_PX;
   const above = anchor.top - MARGIN_PX - size.height;
   const top = below <= farthestTop ? below : above >= MARGIN_PX ? above : Math.max(MARGIN_PX, farthestTop);
-  return { ...size, left, top };
+  // A phone's keyboard, which the search box calls up, makes the window lower than it was for the button.
+  return { ...size, left, top: Math.min(top, farthestTop) };
 }
 
 /** Hangs above its button, which it covers when there is too little room. */

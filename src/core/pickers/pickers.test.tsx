@@ -33,6 +33,7 @@ describe('placeReactionPicker', () => {
     ['below its button, right edges aligned', button(100, 700), 1000, 800, { top: 138, left: 400 }],
     ['above near the bottom', button(700, 700), 1000, 800, { top: 372, left: 400 }],
     ['at the bottom edge of a short window', button(180, 700), 1000, 400, { top: 72, left: 400 }],
+    ['above a keyboard that has come up over its button', button(740, 380), 390, 450, { top: 122, left: 80 }],
     ['inside the left edge', button(100, 40), 1000, 800, { top: 138, left: 8 }],
     ['in the corner without a button', undefined, 1000, 800, { top: 8, left: 692 }],
     ['in a tiny window', button(10, 90), 200, 200, { top: 8, left: 8, width: 184, height: 184 }],
