@@ -59,6 +59,8 @@ interface Case extends Pick<PageProps, 'writesInWindow'> {
   answer: (button: HTMLElement) => void;
   /** Happens before the controls are there, whose code may have yet to load. */
   meanwhile?: () => void;
+  /** What stands in the field by then. */
+  words?: string;
   leadsTo: string;
 }
 
@@ -69,6 +71,10 @@ it.each<[string, Case]>([
     { answer: pressByKey, meanwhile: () => undefined, leadsTo: 'toolbar' },
   ],
   ['answered by mouse leads back to the words', { answer: pressByMouse, leadsTo: 'message' }],
+  [
+    'answered by keyboard leads back to half-written words',
+    { answer: pressByKey, words: 'It was ', leadsTo: 'message' },
+  ],
   [
     'answered over an open window leads back into it',
     { answer: pressByKey, writesInWindow: true, leadsTo: 'question' },
@@ -81,9 +87,10 @@ it.each<[string, Case]>([
       leadsTo: 'another message',
     },
   ],
-])('a ring %s', async (_, { answer, meanwhile, writesInWindow, leadsTo }) => {
+])('a ring %s', async (_, { answer, meanwhile, words = '', writesInWindow, leadsTo }) => {
   const { rerender } = render(<Page />);
   screen.getByLabelText('message').focus();
+  fireEvent.input(screen.getByLabelText('message'), { target: { value: words } });
   rerender(<Page writesInWindow={writesInWindow} />);
   rerender(<Page writesInWindow={writesInWindow} rings />);
   answer(screen.getByRole('button', { name: 'Accept' }));

@@ -238,9 +238,12 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
     const lost = (isNowhere() && orphaned) || untouched;
     const path = lost ?? currentPath();
     returnPaths.set(element, path);
+    // Whoever answers a call in the middle of their words writes on, and would start their camera with the next "v".
+    const isHalfWritten = isTextField(interrupted) && !!(interrupted as HTMLInputElement).value;
     if (
       lost &&
       isWorkedByKeys &&
+      !isHalfWritten &&
       !path.some((element) => element.isConnected && element.closest('[data-layer]'))
     ) {
       element.focus({ preventScroll: true });
