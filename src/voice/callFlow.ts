@@ -364,7 +364,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
         return;
       }
       // The server would refuse a call that it has yet to hear of, now that this one rings.
-      if (get().status === 'outgoing' && !current.isSent) void end();
+      // Two who call each other get through.
+      if (get().status === 'outgoing' && !current.isRinging && !isMine(conversationId)) void cancelOutgoing();
       const { status, peers, waiting } = get();
       const offer = { conversationId, other: from, video };
       const isAlone = status === 'active' && Object.keys(peers).length === 0;

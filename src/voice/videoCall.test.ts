@@ -172,14 +172,20 @@ describe('a call that the server has yet to hear of', () => {
     fakeHub.calls = [];
   });
 
-  it('gives way to whoever calls meanwhile', async () => {
-    fakeHub.answer = () => new Promise(() => undefined);
+  it.each([
+    ['gives way to whoever calls meanwhile', 'GetActiveCall', 'd', 'incoming'],
+    ['gives way also while it is on its way', 'StartCall', 'd', 'incoming'],
+    ['goes on to whoever calls back meanwhile', 'GetActiveCall', 'c', 'outgoing'],
+  ])('%s', async (_, unanswered, conversationId, status) => {
+    fakeHub.answer = (method) => (method === unanswered ? new Promise(() => undefined) : null);
     void callBen();
-    await vi.waitFor(() => expect(sent()).toEqual(['GetActiveCall']));
+    await vi.waitFor(() => expect(sent()).toContain(unanswered));
     const from = { id: 'cleo', displayName: 'Cleo' } as CallInfo['other'];
-    fakeHub.push('IncomingCall', { conversationId: 'd', from, video: false });
-    await vi.waitFor(() => expect(getState()).toMatchObject({ status: 'incoming', conversationId: 'd' }));
-    void getState().declineIncoming();
+    fakeHub.push('IncomingCall', { conversationId, from, video: false });
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(getState()).toMatchObject({ status, conversationId });
+    await getState().declineIncoming();
+    await getState().cancelOutgoing();
   });
 
   it('cancels nothing that rings from another device once the line is back', async () => {
