@@ -444,6 +444,13 @@ test('a narrow window keeps what can be done with a message in reach of mouse an
   await page.mouse.move(0, 0);
   await row(page, 'Soup').press('ArrowRight');
   await expect(row(page, 'Soup').getByRole('button', { name: 'React 👍' })).toBeFocused();
+
+  // Whoever reads with the mouse there still sees the words.
+  await say(page, 'Salad');
+  await row(page, 'Salad').hover();
+  const button = await row(page, 'Salad').getByRole('button', { name: 'React 👍' }).boundingBox();
+  const words = await row(page, 'Salad').getByText('Salad').boundingBox();
+  expect((button?.y ?? 0) + (button?.height ?? 0)).toBeLessThanOrEqual(words?.y ?? 0);
 });
 
 test('what someone reads stays in its place', async ({ page, server, signIn }) => {
