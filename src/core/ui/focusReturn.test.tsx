@@ -213,6 +213,8 @@ it.each([
   rerender(page(false));
   const main = screen.getByRole('main');
   await waitFor(() => expect(document.activeElement).toBe(main));
+  // Another window comes to the front, and goes again.
+  fireEvent.focusOut(main);
   expect(main.style.outline).toBe(outline);
 });
 

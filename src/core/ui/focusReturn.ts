@@ -220,10 +220,13 @@ function letFocus(place: HTMLElement): void {
   // Browsers frame it, which may be the whole page, for whoever wrote before that press.
   if (isPointed) place.style.outline = 'none';
   const end = () => {
+    // Whoever looks into another window comes back to it.
+    if (!isNowhere()) return;
+    place.removeEventListener('focusout', end);
+    place.removeAttribute('tabindex');
     place.style.outline = '';
-    if (isNowhere()) place.removeAttribute('tabindex');
   };
-  place.addEventListener('focusout', end, { once: true });
+  place.addEventListener('focusout', end);
 }
 
 /**
