@@ -1,7 +1,14 @@
 import type { StoreApi } from 'zustand';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import { getHubConnection, HubLinkState, onHubReconnected, probeHub, startHub } from '@/core/hub/hub';
+import {
+  getHubConnection,
+  HubLinkState,
+  LINE_LOST,
+  onHubReconnected,
+  probeHub,
+  startHub,
+} from '@/core/hub/hub';
 import { callOutcome } from '@/core/messages/callLines';
 import { notifyDesktop } from '@/core/notifications/notify';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -25,7 +32,6 @@ const RING_OUT_MS = 45_000;
 const SAME_TALK_MS = 5 * 60_000;
 /** Nobody rings through while the page asks what became of a call that it declined. */
 const ASK_LIMIT_MS = 10_000;
-const LINE_LOST = 'The connection to the server is lost.';
 const BACKGROUND_FAILED =
   'Android could not keep the microphone active in the background. Keep Velmora open during this call.';
 
@@ -363,8 +369,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
         unheard.rings = call;
         return;
       }
-      // The server would refuse a call that it has yet to hear of, now that this one rings.
-      // Two who call each other get through.
+      // The server would refuse a call that it has yet to hear of, now that this one rings. Two who call each other get
+      // through.
       if (get().status === 'outgoing' && !current.isRinging && !isMine(conversationId)) void cancelOutgoing();
       const { status, peers, waiting } = get();
       const offer = { conversationId, other: from, video };

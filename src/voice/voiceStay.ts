@@ -1,6 +1,6 @@
 import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
-import { getHubConnection, probeHub, startHub } from '@/core/hub/hub';
+import { getHubConnection, LINE_LOST, probeHub, startHub } from '@/core/hub/hub';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
@@ -229,7 +229,7 @@ export function createVoiceStay(
       });
       await iceServers;
       // What is sent on a dead line arrives once it is back, and would take the talk from the device used meanwhile.
-      if (!(await isLineUp)) throw new Error('The connection to the server is lost.');
+      if (!(await isLineUp)) throw new Error(LINE_LOST);
       if (talk.isOver()) return;
       talk.mesh.open();
       if (!(await membership.enter())) return;

@@ -1,8 +1,8 @@
 import { onSessionEnd } from '@/core/auth/sessionEnd';
 import { CHAT_HUB_PATH, type ChatHubEvents, type ChatHubMethods } from '@/core/wire/hub';
-import { type HubConnection, HubLinkState, openHub } from './openHub';
+import { type HubConnection, HubLinkState, LINE_LOST, openHub } from './openHub';
 
-export { HubLinkState };
+export { HubLinkState, LINE_LOST };
 
 const RESTART_DELAY_MS = 5000;
 const PROBE_TIMEOUT_MS = 6000;

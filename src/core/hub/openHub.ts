@@ -60,6 +60,8 @@ function refusalIn(error: unknown): unknown {
   return words ? new HubRefusal(words, { cause: error }) : error;
 }
 
+export const LINE_LOST = 'The connection to the server is lost.';
+
 /** One connection to one of the server's hubs. It is not started yet, and once started stays up until `close`. */
 export function openHub<Methods extends Vocabulary<Methods>, Events extends Vocabulary<Events>>(
   path: string,
@@ -80,7 +82,7 @@ export function openHub<Methods extends Vocabulary<Methods>, Events extends Voca
     invoke(...call).catch((error) => {
       // The client's own words for a broken line mean nothing to the people who read them.
       if (connection.state === HubLinkState.Connected) throw refusalIn(error);
-      throw new Error('The connection to the server is lost.', { cause: error });
+      throw new Error(LINE_LOST, { cause: error });
     });
 
   let isClosed = false;
