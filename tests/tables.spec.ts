@@ -89,3 +89,13 @@ test('two people edit one table at once', async ({ page: ada, browser, signIn, s
   await ben.getByRole('button', { name: 'Retry' }).click();
   await expect(ben.getByText('9 / 100 entries')).toBeVisible();
 });
+
+test('a laptop shows the buttons of every entry beside the list of people', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'watchlist');
+  for (const width of [1366, 1280]) {
+    await page.setViewportSize({ width, height: 768 });
+    for (const name of ['Edit entry', 'Delete entry'])
+      await expect(entry(page, 'Broth').getByRole('button', { name })).toBeInViewport({ ratio: 1 });
+  }
+});
