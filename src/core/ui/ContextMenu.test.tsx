@@ -8,6 +8,31 @@ import { leaveWindows } from './leaveWindows';
 
 afterEach(cleanup);
 
+// The first one here, as later ones find the menu's code loaded.
+test('a menu that is still loading does not open any more once people go on elsewhere', async () => {
+  render(
+    <>
+      <MenuButton trigger={<button type="button">More</button>}>
+        <MenuItem onSelect={() => {}}>Remove friend</MenuItem>
+      </MenuButton>
+      <input />
+    </>,
+  );
+  const field = screen.getByRole('textbox');
+  const button = screen.getByText('More');
+  for (const goOn of [
+    () => fireEvent.pointerDown(field),
+    () => fireEvent.input(field, { target: { value: 'T' } }),
+  ]) {
+    fireEvent.click(button);
+    expect(button.ariaExpanded).toBe('true');
+    goOn();
+    expect(button.ariaExpanded).toBe('false');
+  }
+  fireEvent.click(button);
+  await screen.findByText('Remove friend');
+});
+
 test('an open menu stays in its place while what others do moves its button', async () => {
   const menu = (text: string) => (
     <MenuButton trigger={<button type="button">More</button>}>

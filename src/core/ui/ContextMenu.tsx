@@ -1,5 +1,5 @@
 import { cloneElement, type MouseEvent, type ReactElement, type ReactNode, useRef, useState } from 'react';
-import { lazyPanel } from './lazyPanel';
+import { lazyMenu } from './lazyPanel';
 import type { ButtonMenuProps, PointMenuProps } from './menuParts';
 
 /**
@@ -14,8 +14,8 @@ async function loadParts() {
 }
 
 /** A menu at a point of the window, open for as long as it is rendered. Every item closes it after acting. */
-export const ContextMenu = lazyPanel<PointMenuProps>(async () => (await loadParts()).PointMenu);
-const ButtonMenu = lazyPanel<ButtonMenuProps>(async () => (await loadParts()).ButtonMenu);
+export const ContextMenu = lazyMenu<PointMenuProps>(async () => (await loadParts()).PointMenu);
+const ButtonMenu = lazyMenu<ButtonMenuProps>(async () => (await loadParts()).ButtonMenu);
 
 interface MenuButtonProps extends Pick<ButtonMenuProps, 'side' | 'align' | 'mark'> {
   /** The button that opens the menu. */

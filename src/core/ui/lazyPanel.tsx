@@ -65,17 +65,39 @@ export const lazyWindow = <Props extends object>(load: () => Promise<ComponentTy
   lazyPanel(load, (props) => <FieldAtRest {...props} />);
 
 function FieldAtRest({ onClose }: Closable) {
+  useWritingElsewhere(onClose);
+  useFieldAtRest();
+  return null;
+}
+
+/**
+ * The same for a menu, which nobody types in: it gives way to whoever goes on elsewhere. The name of a new friend and
+ * Enter would otherwise choose "Remove friend".
+ */
+export const lazyMenu = <Props extends object>(load: () => Promise<ComponentType<Props>>) =>
+  lazyPanel(load, (props) => <GivesWay {...props} />);
+
+function GivesWay({ onClose }: Closable) {
+  useWritingElsewhere(onClose);
+  // As once it is there. A second press of its button opens it anew.
+  useEffect(() => {
+    const hear = () => onClose?.();
+    window.addEventListener('pointerdown', hear);
+    return () => window.removeEventListener('pointerdown', hear);
+  }, [onClose]);
+  return null;
+}
+
+function useWritingElsewhere(onWrite?: () => void): void {
   useEffect(() => {
     const hear = (event: Event) => {
       // What is being composed may still be meant for the window, and can't be held back. Sliders bring no `InputEvent`.
-      if (event instanceof InputEvent && !event.isComposing) onClose?.();
+      if (event instanceof InputEvent && !event.isComposing) onWrite?.();
     };
     // After the field itself, which would be drawn anew without the letter.
     window.addEventListener('input', hear);
     return () => window.removeEventListener('input', hear);
-  }, [onClose]);
-  useFieldAtRest();
-  return null;
+  }, [onWrite]);
 }
 
 /**
