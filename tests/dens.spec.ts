@@ -105,6 +105,11 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   await ada.setViewportSize({ width: 1100, height: 600 });
   await room.getByRole('button', { name: 'Music' }).click();
   const close = ada.getByRole('button', { name: 'Close music' });
+  // The header's menus open above the panel.
+  const people = room.getByRole('button', { name: 'Who is in this room' });
+  await people.click();
+  await room.getByText('Ada (you)').click({ trial: true });
+  await people.click();
   // The tablet covers the panel as it does the room.
   const back = ada.getByRole('button', { name: 'Back to room' });
   await room.getByRole('button', { name: 'Open personal tablet' }).click();

@@ -6,8 +6,8 @@ import { createMouseLook } from './mouseLook';
 const standing = { seat: null };
 const seated = { seat: 0 };
 
-/** Asks for the mouse, which the browser gives once `meanwhile` has happened; gives whether it is held afterwards. */
-async function look(start: object, meanwhile: object): Promise<boolean> {
+/** Asks for the mouse, which the browser gives once `meanwhile` has happened. */
+async function ask(start: object, meanwhile: object) {
   const canvas = document.createElement('canvas');
   let holder: Element | null = null;
   const turnTo = (element: Element | null) => {
@@ -27,10 +27,7 @@ async function look(start: object, meanwhile: object): Promise<boolean> {
   };
   const mouse = createMouseLook(state as unknown as SceneState, {} as SceneCamera);
   await mouse.capture();
-  mouse.update();
-  const isHeld = mouse.captured;
-  mouse.dispose();
-  return isHeld;
+  return mouse;
 }
 
 const gettingUp = { self: seated, pending: { pose: standing } };
@@ -43,5 +40,20 @@ test.each([
   ['they are getting up', gettingUp, {}, true],
   ['they were refused to get up', gettingUp, { pending: null }, false],
 ])('the mouse comes late, and %s', async (_, start, meanwhile, isHeld) => {
-  expect(await look(start, meanwhile)).toBe(isHeld);
+  const mouse = await ask(start, meanwhile);
+  mouse.update();
+  expect(mouse.captured).toBe(isHeld);
+  mouse.dispose();
+});
+
+test('a window over the room has the mouse while it is open', async () => {
+  const mouse = await ask({}, {});
+  const isHeldOver = (page: string) => {
+    document.body.innerHTML = page;
+    mouse.update();
+    return mouse.captured;
+  };
+  expect(isHeldOver('<div class="scrim"></div>')).toBe(false);
+  expect(isHeldOver('<div class="scrim leaving"></div>')).toBe(true);
+  mouse.dispose();
 });

@@ -6,6 +6,9 @@ const RADIANS_PER_PIXEL = 0.0025;
 /** Browsers end a capture on Escape themselves, and hand the key on after. */
 const ESCAPE_MS = 250;
 
+/** A window over the whole page, which can open by keyboard, or be there before the room is. */
+const WINDOW = '.scrim:not(.leaving)';
+
 const HINTS = {
   standing: 'Click to look · WASD to move · E to sit · Alt: toggle cursor',
   seated: 'Hold left or right mouse to orbit · Scroll to zoom · E to stand',
@@ -24,6 +27,8 @@ export function createMouseLook(state: SceneState, camera: SceneCamera) {
   const listening = new AbortController();
   const { signal } = listening;
   let asking = false;
+  /** A window over the room has the mouse for as long as it is open. */
+  let lent = false;
   let endedAt = Number.NEGATIVE_INFINITY;
 
   const captured = () => document.pointerLockElement === canvas;
@@ -90,7 +95,10 @@ export function createMouseLook(state: SceneState, camera: SceneCamera) {
     tell,
     /** Once a frame: the browser gives the mouse some time after it was asked for, when much may have changed. */
     update() {
-      if (!isWanted()) release();
+      const wasLent = lent;
+      lent = isWanted() && (lent || captured()) && document.querySelector(WINDOW) !== null;
+      if (lent || !isWanted()) release();
+      else if (wasLent) void capture();
     },
     get captured() {
       return captured();
