@@ -56,6 +56,30 @@ it.each([
   expect(act).toHaveBeenCalledOnce();
 });
 
+it('gives the slow second tap on what has closed a menu to nothing below, and the third one to what is there', () => {
+  const call = vi.fn();
+  const friend = (
+    <button type="button" onClick={call}>
+      Call
+    </button>
+  );
+  const { rerender } = render(
+    <>
+      {friend}
+      <div data-layer="">
+        <button type="button">Remove friend</button>
+      </div>
+    </>,
+  );
+  const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }), { detail: 1 });
+  tap('Remove friend');
+  rerender(friend);
+  tap('Call');
+  expect(call).not.toHaveBeenCalled();
+  tap('Call');
+  expect(call).toHaveBeenCalledOnce();
+});
+
 it('drops the second half of a double click where another button has come under the pointer', () => {
   const pressed: string[] = [];
   const people = ['June', 'Sam'];

@@ -30,7 +30,8 @@ function pressOf(event: MouseEvent) {
   const { target, timeStamp: at, clientX: x, clientY: y } = event;
   const button = buttonAt(target as Element);
   const element = button ?? (target as Element);
-  return { event, element, path: event.composedPath(), button, meaning: meaningOf(button), at, x, y };
+  const [path, layer] = [event.composedPath(), layerOf(element)];
+  return { event, element, path, layer, button, meaning: meaningOf(button), at, x, y };
 }
 type Press = ReturnType<typeof pressOf>;
 
@@ -73,7 +74,7 @@ for (const type of ['mousedown', 'click', 'dblclick'] as const) {
     (event) => {
       if (type === 'click') [clickBefore, click] = [click, pressOf(event)];
       if (event.detail === 1) first = pressOf(event);
-      if (!isUnmeant(event)) return;
+      if (!isUnmeant(event) && !(type === 'click' && isBelowClosed())) return;
       event.preventDefault();
       event.stopPropagation();
     },
@@ -110,6 +111,17 @@ export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY, within?: Elem
   Math.hypot(click.x - clickBefore.x, click.y - clickBefore.y) < samePlacePx(click.event as PointerEvent);
 
 const closes = (press: Press | undefined) => !!press?.button?.matches('[aria-label^="Close"]');
+
+/**
+ * The slow second tap on what has closed a menu or a window: below "Remove friend", it would call the next one. In place
+ * of a ring, "Mute" may come, which is meant at once.
+ */
+const isBelowClosed = (): boolean =>
+  !!clickBefore?.layer &&
+  !clickBefore.layer.isConnected &&
+  !clickBefore.layer.closest('.call-modal-overlay') &&
+  !(closes(clickBefore) && closes(click)) &&
+  isSecondClick();
 
 /** An `onClickCapture` for what phones may open right under the finger: the second tap presses nothing in there. */
 export function dropSecondClick(
