@@ -349,7 +349,8 @@ test('a slow second tap on what opens a dialog presses nothing in it', () => {
     );
   }
   render(<Entry />);
-  const tap = (name: string) => fireEvent.click(screen.getByText(name), { detail: 1 });
+  // Where no test before has pressed.
+  const tap = (name: string) => fireEvent.click(screen.getByText(name), { detail: 1, clientX: 300 });
   tap('Delete');
   tap('Delete entry');
   expect(remove).not.toHaveBeenCalled();

@@ -56,7 +56,11 @@ it.each([
   expect(act).toHaveBeenCalledOnce();
 });
 
-it('gives the slow second tap on what has closed a menu to nothing below, and the third one to what is there', () => {
+it.each([
+  ['a menu', { 'data-layer': '' }],
+  ['a door', { className: 'scrim' }],
+  ['a knock', { 'data-knocks': '' }],
+])('gives the slow second tap on what has closed %s to nothing below, unlike a third one', (_, holder) => {
   const call = vi.fn();
   const friend = (
     <button type="button" onClick={call}>
@@ -66,13 +70,15 @@ it('gives the slow second tap on what has closed a menu to nothing below, and th
   const { rerender } = render(
     <>
       {friend}
-      <div data-layer="">
-        <button type="button">Remove friend</button>
-      </div>
+      <ul {...holder}>
+        <li>
+          <button type="button">Answer</button>
+        </li>
+      </ul>
     </>,
   );
   const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }), { detail: 1 });
-  tap('Remove friend');
+  tap('Answer');
   rerender(friend);
   tap('Call');
   expect(call).not.toHaveBeenCalled();

@@ -26,12 +26,15 @@ export const meaningOf = (button: Element | null): string | undefined =>
 export const hasTurned = (button: Element | null, meaning: string | undefined): boolean =>
   meaningOf(button) !== meaning || !!button?.matches('[data-once], [type="checkbox"]');
 
+/** What a press in it may close. Of several who knock at a Den, the next one comes there, and is not let in unasked. */
+const CLOSABLE = '[data-layer], .scrim > *, [data-knocks] li';
+
 function pressOf(event: MouseEvent) {
   const { target, timeStamp: at, clientX: x, clientY: y } = event;
   const button = buttonAt(target as Element);
   const element = button ?? (target as Element);
-  const [path, layer] = [event.composedPath(), layerOf(element)];
-  return { event, element, path, layer, button, meaning: meaningOf(button), at, x, y };
+  const [path, closable] = [event.composedPath(), element.closest(CLOSABLE)];
+  return { event, element, path, closable, button, meaning: meaningOf(button), at, x, y };
 }
 type Press = ReturnType<typeof pressOf>;
 
@@ -117,9 +120,9 @@ const closes = (press: Press | undefined) => !!press?.button?.matches('[aria-lab
  * of a ring, "Mute" may come, which is meant at once.
  */
 const isBelowClosed = (): boolean =>
-  !!clickBefore?.layer &&
-  !clickBefore.layer.isConnected &&
-  !clickBefore.layer.closest('.call-modal-overlay') &&
+  !!clickBefore?.closable &&
+  !clickBefore.closable.isConnected &&
+  !clickBefore.closable.closest('.call-modal-overlay') &&
   !(closes(clickBefore) && closes(click)) &&
   isSecondClick();
 
