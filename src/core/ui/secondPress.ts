@@ -121,6 +121,8 @@ const closes = (press: Press | undefined) => !!press?.button?.matches('[aria-lab
  */
 const isBelowClosed = (): boolean =>
   !!clickBefore?.closable &&
+  // Whoever closed it by keyboard has pressed in no place.
+  clickBefore.event.detail > 0 &&
   !clickBefore.closable.isConnected &&
   !clickBefore.closable.closest('.call-modal-overlay') &&
   !(closes(clickBefore) && closes(click)) &&
