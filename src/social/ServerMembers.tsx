@@ -9,6 +9,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { Segmented } from '@/core/ui/Segmented';
+import { dropSecondClick } from '@/core/ui/secondPress';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { ServerMember } from '@/core/wire/servers';
 import { MemberRows } from './members/MemberRows';
@@ -63,6 +64,8 @@ export function ServerMembers(props: ServerMembersProps) {
       side={props.side}
       className="panel list-panel aside members-lounge"
       aria-label="Members"
+      // "Invite" comes up where "Show members" was, and makes a code without asking.
+      onClickCapture={dropSecondClick}
     >
       <SidePanelHead>
         <span className="two grow">

@@ -328,3 +328,32 @@ test('a second press on what closes a dialog late goes to nothing below', () => 
   }
   now.mockRestore();
 });
+
+test('a slow second tap on what opens a dialog presses nothing in it', () => {
+  const remove = vi.fn();
+  function Entry() {
+    const [isAsking, setAsking] = useState(false);
+    return (
+      <>
+        <button type="button" onClick={() => setAsking(true)}>
+          Delete
+        </button>
+        {isAsking && (
+          <Dialog title="Delete entry?" mark="prompt-overlay" onClose={() => setAsking(false)}>
+            <button type="button" onClick={remove}>
+              Delete entry
+            </button>
+          </Dialog>
+        )}
+      </>
+    );
+  }
+  render(<Entry />);
+  // Where no test before has pressed.
+  const tap = (name: string) => fireEvent.click(screen.getByText(name), { detail: 1, clientX: 300 });
+  tap('Delete');
+  tap('Delete entry');
+  expect(remove).not.toHaveBeenCalled();
+  tap('Delete entry');
+  expect(remove).toHaveBeenCalledOnce();
+});

@@ -17,6 +17,7 @@ import { IconButton } from './IconButton';
 import { DialogAroundContext } from './leaveDialog';
 import { useOpenWindow } from './leaveWindows';
 import type { OverlayMark } from './overlays';
+import { dropSecondClick } from './secondPress';
 import { guardWork } from './unsavedWork';
 
 interface DialogProps {
@@ -152,6 +153,8 @@ function OpenDialog(props: DialogProps) {
             {...(label && { 'aria-label': label, 'aria-labelledby': undefined })}
             aria-describedby={undefined}
             aria-busy={busy || undefined}
+            // On phones, what deletes or calls may come up under the finger that has opened it.
+            onClickCapture={dropSecondClick}
             onOpenAutoFocus={(event) => {
               // The first control would be the close button, which is not what anyone opened the dialog for.
               const first =

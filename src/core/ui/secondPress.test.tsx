@@ -56,6 +56,36 @@ it.each([
   expect(act).toHaveBeenCalledOnce();
 });
 
+it.each([
+  ['a menu', { 'data-layer': '' }],
+  ['a door', { className: 'scrim' }],
+  ['a knock', { 'data-knocks': '' }],
+])('gives the slow second tap on what has closed %s to nothing below, unlike a third one', (_, holder) => {
+  const call = vi.fn();
+  const friend = (
+    <button type="button" onClick={call}>
+      Call
+    </button>
+  );
+  const { rerender } = render(
+    <>
+      {friend}
+      <ul {...holder}>
+        <li>
+          <button type="button">Answer</button>
+        </li>
+      </ul>
+    </>,
+  );
+  const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }), { detail: 1 });
+  tap('Answer');
+  rerender(friend);
+  tap('Call');
+  expect(call).not.toHaveBeenCalled();
+  tap('Call');
+  expect(call).toHaveBeenCalledOnce();
+});
+
 it('drops the second half of a double click where another button has come under the pointer', () => {
   const pressed: string[] = [];
   const people = ['June', 'Sam'];

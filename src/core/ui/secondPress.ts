@@ -26,11 +26,15 @@ export const meaningOf = (button: Element | null): string | undefined =>
 export const hasTurned = (button: Element | null, meaning: string | undefined): boolean =>
   meaningOf(button) !== meaning || !!button?.matches('[data-once], [type="checkbox"]');
 
+/** What a press in it may close. Of several who knock at a Den, the next one comes there, and is not let in unasked. */
+const CLOSABLE = '[data-layer], .scrim > *, [data-knocks] li';
+
 function pressOf(event: MouseEvent) {
   const { target, timeStamp: at, clientX: x, clientY: y } = event;
   const button = buttonAt(target as Element);
   const element = button ?? (target as Element);
-  return { event, element, path: event.composedPath(), button, meaning: meaningOf(button), at, x, y };
+  const [path, closable] = [event.composedPath(), element.closest(CLOSABLE)];
+  return { event, element, path, closable, button, meaning: meaningOf(button), at, x, y };
 }
 type Press = ReturnType<typeof pressOf>;
 
@@ -73,7 +77,7 @@ for (const type of ['mousedown', 'click', 'dblclick'] as const) {
     (event) => {
       if (type === 'click') [clickBefore, click] = [click, pressOf(event)];
       if (event.detail === 1) first = pressOf(event);
-      if (!isUnmeant(event)) return;
+      if (!isUnmeant(event) && !(type === 'click' && isBelowClosed())) return;
       event.preventDefault();
       event.stopPropagation();
     },
@@ -110,6 +114,19 @@ export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY, within?: Elem
   Math.hypot(click.x - clickBefore.x, click.y - clickBefore.y) < samePlacePx(click.event as PointerEvent);
 
 const closes = (press: Press | undefined) => !!press?.button?.matches('[aria-label^="Close"]');
+
+/**
+ * The slow second tap on what has closed a menu or a window: below "Remove friend", it would call the next one. In place
+ * of a ring, "Mute" may come, which is meant at once.
+ */
+const isBelowClosed = (): boolean =>
+  !!clickBefore?.closable &&
+  // Whoever closed it by keyboard has pressed in no place.
+  clickBefore.event.detail > 0 &&
+  !clickBefore.closable.isConnected &&
+  !clickBefore.closable.closest('.call-modal-overlay') &&
+  !(closes(clickBefore) && closes(click)) &&
+  isSecondClick();
 
 /** An `onClickCapture` for what phones may open right under the finger: the second tap presses nothing in there. */
 export function dropSecondClick(

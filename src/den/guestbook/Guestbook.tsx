@@ -9,6 +9,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
+import { isSecondClick } from '@/core/ui/secondPress';
 import { sendNoHalf } from '@/core/ui/sendNoHalf';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { DenNote } from '@/core/wire/rooms';
@@ -120,7 +121,9 @@ export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
                   label="Remove entry"
                   title="Remove"
                   disabled={busy}
+                  // The next note comes in the place of the one that has gone.
                   onClick={() =>
+                    isSecondClick() ||
                     void run(() => api.deleteDenNote(ownerId, note.id), FAILED, 'The note was not removed')
                   }
                 />

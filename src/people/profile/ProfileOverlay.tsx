@@ -3,7 +3,6 @@ import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
-import { dropSecondClick } from '@/core/ui/secondPress';
 import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
 import { buttonsNamed, usePassOn } from '@/core/ui/usePassOn';
 import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
@@ -47,13 +46,7 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
       className={styles.frame}
       onClose={onClose}
     >
-      <div
-        ref={card}
-        className={cx(styles.card, place && styles.anchored)}
-        style={place}
-        // On phones, "Call" may come up under the finger that has opened the profile.
-        onClickCapture={dropSecondClick}
-      >
+      <div ref={card} className={cx(styles.card, place && styles.anchored)} style={place}>
         <div className={cx('seg', styles.tabs)} role="tablist" onKeyDown={moveAmongTabs}>
           {TABS.map((name) => (
             <button

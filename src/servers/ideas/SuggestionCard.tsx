@@ -2,6 +2,7 @@ import { Image, MessageSquare } from 'lucide-react';
 import { memo } from 'react';
 import { cx } from '@/core/ui/cx';
 import { localFormat } from '@/core/ui/localFormat';
+import { isSecondClick } from '@/core/ui/secondPress';
 import type { Suggestion } from '@/core/wire/suggestions';
 import styles from './SuggestionCard.module.css';
 import { useSuggestionsStore } from './suggestionsStore';
@@ -47,7 +48,8 @@ export const SuggestionCard = memo(function SuggestionCard(props: SuggestionCard
         className={styles.vote}
         aria-pressed={voted}
         aria-label={`${voted ? 'Remove your upvote from' : 'Upvote'} ${title}`}
-        onClick={() => void useSuggestionsStore.getState().vote(id)}
+        // Among the top voted, another idea may have come there by it.
+        onClick={() => isSecondClick() || void useSuggestionsStore.getState().vote(id)}
       >
         {votes}
       </button>

@@ -5,7 +5,6 @@ import { Dialog } from '../Dialog';
 import { IconButton } from '../IconButton';
 import { useLeaveDialog } from '../leaveDialog';
 import type { OverlayMark } from '../overlays';
-import { dropSecondClick } from '../secondPress';
 import { settleMoved } from '../settleMoved';
 import styles from './WindowDialog.module.css';
 
@@ -33,11 +32,7 @@ interface WindowDialogProps {
 export function WindowDialog({ widthPx, compact, className, children, ...dialog }: WindowDialogProps) {
   return (
     <Dialog {...dialog} hideHeader bare className={cx(styles.frame, compact && styles.compact)}>
-      <div
-        className={cx(styles.window, className)}
-        style={{ '--width': `${widthPx}px` } as CSSProperties}
-        onClickCapture={dropSecondClick}
-      >
+      <div className={cx(styles.window, className)} style={{ '--width': `${widthPx}px` } as CSSProperties}>
         {children}
       </div>
     </Dialog>
