@@ -1,4 +1,4 @@
-import { act, cleanup, render, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { usePresenceStore } from '@/core/presence/presenceStore';
 import type { ServerMember } from '@/core/wire/servers';
@@ -42,4 +42,31 @@ it('takes no press for a moment on whoever has come into the place of another me
   act(() => usePresenceStore.setState({ online: ['Ada', 'Ben', 'Cleo'] }));
   await waitFor(() => expect(settling).toContain('Ben'));
   expect(settling).not.toContain('Ada');
+});
+
+it('makes no invite code by the slow second tap on the button that has opened the list', () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
+  const onInvite = vi.fn();
+  render(
+    <>
+      <button type="button">Show members</button>
+      <ServerMembers
+        userId="Ada"
+        side="right"
+        members={[]}
+        activity={{ entries: [] } as never}
+        onInvite={onInvite}
+        onProfile={vi.fn()}
+        renderMember={() => null}
+      >
+        {null}
+      </ServerMembers>
+    </>,
+  );
+  const tap = (name: string) => fireEvent.click(screen.getByText(name), { detail: 1 });
+  tap('Show members');
+  tap('Invite');
+  expect(onInvite).not.toHaveBeenCalled();
+  tap('Invite');
+  expect(onInvite).toHaveBeenCalledOnce();
 });

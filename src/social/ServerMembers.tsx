@@ -9,6 +9,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { Segmented } from '@/core/ui/Segmented';
+import { isSecondClick } from '@/core/ui/secondPress';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { ServerMember } from '@/core/wire/servers';
 import { MemberRows } from './members/MemberRows';
@@ -75,7 +76,8 @@ export function ServerMembers(props: ServerMembersProps) {
           </small>
         </span>
         {onInvite && (
-          <Button size="s" title="Create invite code" onClick={onInvite}>
+          // On phones it comes up under the finger that has opened the list, and makes a code at once.
+          <Button size="s" title="Create invite code" onClick={() => isSecondClick() || onInvite()}>
             <UserPlus className="s" aria-hidden />
             Invite
           </Button>
