@@ -1,6 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { Button } from './Button';
 import './secondKey';
 import { dropSecondClick, isSecondClick } from './secondPress';
 
@@ -54,6 +55,29 @@ it.each([
   fireEvent.click(screen.getByTestId('over'), { detail: 1 });
   fireEvent.click(screen.getByLabelText(name), { detail: 1 });
   expect(act).toHaveBeenCalledOnce();
+});
+
+it('removes nobody by the slow second click on a button that only asks', () => {
+  const remove = vi.fn();
+  function Member() {
+    const [asks, setAsks] = useState(false);
+    if (!asks) return <Button onClick={() => setAsks(true)}>Remove Ben</Button>;
+    return (
+      <>
+        <Button>Cancel</Button>
+        <Button variant="danger" onClick={remove}>
+          Remove
+        </Button>
+      </>
+    );
+  }
+  render(<Member />);
+  const click = (name: string) => fireEvent.click(screen.getByText(name), { detail: 1 });
+  click('Remove Ben');
+  click('Remove');
+  expect(remove).not.toHaveBeenCalled();
+  click('Remove');
+  expect(remove).toHaveBeenCalledOnce();
 });
 
 it('drops the second half of a double click where another button has come under the pointer', () => {
