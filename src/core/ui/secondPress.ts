@@ -65,6 +65,16 @@ function isUnmeant({ target, detail, clientX: x, clientY: y }: MouseEvent): bool
 let click: Press | undefined;
 let clickBefore: Press | undefined;
 
+/**
+ * Whoever answers a ring or an invitation by two slow clicks means by the second one nothing that has lain below: they
+ * would hang up, or be heard in another place. The next answer may be meant.
+ */
+const isAfterAnswer = () =>
+  !clickBefore?.element.isConnected &&
+  !!clickBefore?.element.closest('[data-answers]') &&
+  !click?.element.closest('[data-answers]') &&
+  isSecondClick();
+
 // On the window, before the words beside a switch pass the click on to it. A suggestion is chosen, and gone, by the mouse
 // going down; and where that goes down, the focus goes, away from where somebody writes.
 for (const type of ['mousedown', 'click', 'dblclick'] as const) {
@@ -73,7 +83,7 @@ for (const type of ['mousedown', 'click', 'dblclick'] as const) {
     (event) => {
       if (type === 'click') [clickBefore, click] = [click, pressOf(event)];
       if (event.detail === 1) first = pressOf(event);
-      if (!isUnmeant(event)) return;
+      if (!isUnmeant(event) && !(type === 'click' && isAfterAnswer())) return;
       event.preventDefault();
       event.stopPropagation();
     },
