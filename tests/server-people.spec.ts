@@ -91,6 +91,8 @@ test('a moderator bans, forgives and removes, and reads why not', async ({ page,
   await page.route('**/kick', (route) => route.fulfill({ status: 403, json: { error: 'Not you.' } }));
   const remove = async () => {
     await settings.getByRole('button', { name: 'Remove Dan' }).click();
+    // Sooner, it would be the second half of a slow double click.
+    await page.waitForTimeout(1000);
     await settings.getByRole('button', { name: 'Remove', exact: true }).click();
   };
   await remove();

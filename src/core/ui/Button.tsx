@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { cx } from './cx';
 import { useKeptFocus } from './focusReturn';
+import { isSecondClick } from './secondPress';
 
 interface ButtonProps extends ComponentProps<'button'> {
   variant?: 'primary' | 'plain' | 'quiet' | 'danger';
@@ -29,7 +30,8 @@ export function Button({ variant = 'plain', busy, size, wide, className, ...prop
       aria-busy={busy || button['aria-busy']}
       onClick={(event) => {
         if (busy) event.preventDefault();
-        else onClick?.(event);
+        // It may have come up under the finger to ask whether the first click was meant.
+        else if (variant !== 'danger' || !isSecondClick()) onClick?.(event);
       }}
     />
   );

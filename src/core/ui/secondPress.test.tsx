@@ -1,6 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { Button } from './Button';
 import './secondKey';
 import { dropSecondClick, isSecondClick } from './secondPress';
 
@@ -60,6 +61,7 @@ it.each([
   ['a menu', { 'data-layer': '' }],
   ['a door', { className: 'scrim' }],
   ['a knock', { 'data-knocks': '' }],
+  ['a ring', { 'data-answers': '' }],
 ])('gives the slow second tap on what has closed %s to nothing below, unlike a third one', (_, holder) => {
   const call = vi.fn();
   const friend = (
@@ -84,6 +86,29 @@ it.each([
   expect(call).not.toHaveBeenCalled();
   tap('Call');
   expect(call).toHaveBeenCalledOnce();
+});
+
+it('removes nobody by the slow second click on a button that only asks', () => {
+  const remove = vi.fn();
+  function Member() {
+    const [asks, setAsks] = useState(false);
+    if (!asks) return <Button onClick={() => setAsks(true)}>Remove Ben</Button>;
+    return (
+      <>
+        <Button>Cancel</Button>
+        <Button variant="danger" onClick={remove}>
+          Remove
+        </Button>
+      </>
+    );
+  }
+  render(<Member />);
+  const click = (name: string) => fireEvent.click(screen.getByText(name), { detail: 1 });
+  click('Remove Ben');
+  click('Remove');
+  expect(remove).not.toHaveBeenCalled();
+  click('Remove');
+  expect(remove).toHaveBeenCalledOnce();
 });
 
 it('drops the second half of a double click where another button has come under the pointer', () => {

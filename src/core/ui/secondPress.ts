@@ -27,7 +27,7 @@ export const hasTurned = (button: Element | null, meaning: string | undefined): 
   meaningOf(button) !== meaning || !!button?.matches('[data-once], [type="checkbox"]');
 
 /** What a press in it may close. Of several who knock at a Den, the next one comes there, and is not let in unasked. */
-const CLOSABLE = '[data-layer], .scrim > *, [data-knocks] li';
+const CLOSABLE = '[data-layer], .scrim > *, [data-knocks] li, [data-answers]';
 
 function pressOf(event: MouseEvent) {
   const { target, timeStamp: at, clientX: x, clientY: y } = event;
@@ -116,15 +116,15 @@ export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY, within?: Elem
 const closes = (press: Press | undefined) => !!press?.button?.matches('[aria-label^="Close"]');
 
 /**
- * The slow second tap on what has closed a menu or a window: below "Remove friend", it would call the next one. In place
- * of a ring, "Mute" may come, which is meant at once.
+ * The slow second tap on what has closed a menu, a window or a question: below "Remove friend", it would call the next
+ * one, and below "Accept", hang up. "Mute" is meant at once wherever it comes up.
  */
 const isBelowClosed = (): boolean =>
   !!clickBefore?.closable &&
   // Whoever closed it by keyboard has pressed in no place.
   clickBefore.event.detail > 0 &&
   !clickBefore.closable.isConnected &&
-  !clickBefore.closable.closest('.call-modal-overlay') &&
+  !click?.button?.matches('[aria-label^="Mute"]') &&
   !(closes(clickBefore) && closes(click)) &&
   isSecondClick();
 

@@ -74,6 +74,26 @@ it('takes a press that comes just after the caller has given up, which was no pr
   now.mockRestore();
 });
 
+it('does nothing to what lay below by the slow second click on an answer', () => {
+  useCallStore.setState({ status: 'incoming', conversationId: 'c', other });
+  const hangUp = vi.fn();
+  render(
+    <>
+      <button type="button" onClick={hangUp}>
+        Disconnect
+      </button>
+      <CallRingModal />
+    </>,
+  );
+  const click = (name: string) => fireEvent.click(screen.getByText(name), { detail: 1 });
+  click('Accept');
+  act(() => useCallStore.setState({ status: 'active' }));
+  click('Disconnect');
+  expect(hangUp).not.toHaveBeenCalled();
+  click('Disconnect');
+  expect(hangUp).toHaveBeenCalledOnce();
+});
+
 it('leaves what comes in the place of a ring to whoever has answered it on a slow line', () => {
   useCallStore.setState({ status: 'incoming', conversationId: 'c', other, acceptIncoming: vi.fn() });
   const { container } = render(<CallRingModal />);
