@@ -71,8 +71,8 @@ function FieldAtRest({ onClose }: Closable) {
 }
 
 /**
- * The same for a menu, which nobody types in: it gives way to whoever goes on elsewhere. The name of a new friend and
- * Enter would otherwise choose "Remove friend".
+ * The same for a menu or a list, which nobody types in: it gives way to whoever goes on elsewhere. The name of a new
+ * friend and Enter would otherwise choose "Remove friend".
  */
 export const lazyMenu = <Props extends object>(load: () => Promise<ComponentType<Props>>) =>
   lazyPanel(load, (props) => <GivesWay {...props} />);

@@ -1,10 +1,10 @@
 import { Image, Pin } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { IconButton } from '@/core/ui/IconButton';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyMenu, lazyPanel } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
 
-const DmPinsPanel = lazyPanel(() => import('./DmPinsPanel').then((module) => module.DmPinsPanel));
+const DmPinsPanel = lazyMenu(() => import('./DmPinsPanel').then((module) => module.DmPinsPanel));
 const DmBackgroundControl = lazyPanel(
   () => import('./DmBackgroundControl').then((module) => module.DmBackgroundControl),
   <IconButton label="Chat background" icon={<Image />} disabled />,
