@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { reloadPage } from '@/core/api/reloadPage';
 import { useChatStore } from '@/core/chat/chatStore';
+import { beginOwnRecording } from '@/core/state/ownRecordings';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { ReconnectingOverlay } from './ReconnectingOverlay';
@@ -118,6 +119,17 @@ test('whoever is writing is covered only once they pause', () => {
     fireEvent.keyDown(screen.getByLabelText('Message'), { key: 'a' });
   }
   expect(screen.queryByRole('alertdialog')).toBeNull();
+  pass(2500);
+  expect(screen.getByRole('alertdialog')).toBeTruthy();
+});
+
+test('a voice message can be ended on a lost line, which covers the window only then', () => {
+  render(<ReconnectingOverlay />);
+  const end = beginOwnRecording();
+  connect(false);
+  pass(10_000);
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  end();
   pass(2500);
   expect(screen.getByRole('alertdialog')).toBeTruthy();
 });

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
+import { ownRecordings } from '@/core/state/ownRecordings';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { isTextField } from '@/core/ui/keepFocus';
@@ -34,7 +35,11 @@ export function ReconnectingOverlay() {
 
   useEffect(() => {
     if (!lost) return;
-    const show = () => setVisible(true);
+    const show = () => {
+      // Under the cover, nobody could end a voice message, and it would take along all that is said meanwhile.
+      if (ownRecordings.size > 0) timer = setTimeout(show, SHOW_AFTER_MS);
+      else setVisible(true);
+    };
     let timer = setTimeout(show, SHOW_AFTER_MS);
     // Whoever looks at the keys types on under the cover, and would send the message without those words.
     const waitForPause = ({ target }: KeyboardEvent) => {
