@@ -167,14 +167,21 @@ describe('useCallShortcuts', () => {
   });
 
   it.each([
-    ['v', 1],
-    ['vm', 1],
-    ['very much', 0],
+    ['v', 0, 1],
+    ['vm', 0, 1],
+    ['very much', 0, 0],
+    ['give', 400, 0],
   ])(
-    'shows nobody who goes on writing as the call opens: "%s" starts the camera %i times',
-    (typed, times) => {
+    'shows nobody who goes on writing as the call opens: "%s", a letter each %i ms, starts the camera %i times',
+    (typed, gapMs, times) => {
       vi.useFakeTimers();
-      for (const key of typed) fireEvent.keyDown(screen.getByTestId('view'), { key });
+      const began = performance.now();
+      for (const [index, key] of [...typed].entries()) {
+        const event = new KeyboardEvent('keydown', { key, bubbles: true });
+        Object.defineProperty(event, 'timeStamp', { value: began + index * gapMs });
+        screen.getByTestId('view').dispatchEvent(event);
+        vi.advanceTimersByTime(gapMs);
+      }
       expect(film).not.toHaveBeenCalled();
       vi.runAllTimers();
       vi.useRealTimers();

@@ -15,6 +15,9 @@ interface OwnMedia {
 /** Letters that follow a written one sooner than this belong to its word. */
 const WORD_MS = 300;
 
+/** Many write slower than that. So soon after a written letter, another one makes nobody heard or seen. */
+const SLOW_WORD_MS = 1000;
+
 /** After this long without a letter, "M" begins no word: whoever unmutes speaks at once, and would lose a syllable. */
 const CALM_MS = 2000;
 
@@ -75,6 +78,7 @@ export function useCallShortcuts(
       const action = latest.current[name];
       if (!action || isTyping || event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
+      if (reveals(name, talk()) && timeStamp - wroteAt < SLOW_WORD_MS) return;
       const isCalm =
         isLetter &&
         (name === 'm' || !reveals(name, talk())) &&
