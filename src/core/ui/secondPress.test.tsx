@@ -88,6 +88,31 @@ it.each([
   expect(call).toHaveBeenCalledOnce();
 });
 
+it('dismisses one notice after another in one place', () => {
+  const dismissed: string[] = [];
+  function Notices() {
+    const [notices, setNotices] = useState(['Soup', 'Tea', 'Cake']);
+    return notices.map((notice) => (
+      <div key={notice} data-answers="">
+        <button
+          type="button"
+          aria-label="Dismiss reminder"
+          onClick={() => {
+            dismissed.push(notice);
+            setNotices(notices.filter((other) => other !== notice));
+          }}
+        />
+      </div>
+    ));
+  }
+  render(<Notices />);
+  // Where no other test presses.
+  const place = { detail: 1, clientX: 500 };
+  for (let press = 0; press < 3; press++)
+    fireEvent.click(screen.getAllByLabelText('Dismiss reminder')[0] as Element, place);
+  expect(dismissed).toEqual(['Soup', 'Tea', 'Cake']);
+});
+
 it('removes nobody by the slow second click on a button that only asks', () => {
   const remove = vi.fn();
   function Member() {

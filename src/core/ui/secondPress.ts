@@ -104,6 +104,7 @@ export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY, within?: Elem
   !!clickBefore &&
   // Keys press in no place, and `secondKey` looks after theirs.
   click.event.detail > 0 &&
+  clickBefore.event.detail > 0 &&
   click.button !== clickBefore.button &&
   (clickBefore.at < openedAt ||
     (!!within &&
@@ -113,7 +114,9 @@ export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY, within?: Elem
   click.at - clickBefore.at < SAME_PRESS_MS &&
   Math.hypot(click.x - clickBefore.x, click.y - clickBefore.y) < samePlacePx(click.event as PointerEvent);
 
-const closes = (press: Press | undefined) => !!press?.button?.matches('[aria-label^="Close"]');
+/** Windows have "Close" in one place, and notices "Dismiss": whoever has closed one goes on with the next. */
+const closes = (press: Press | undefined) =>
+  !!press?.button?.matches('[aria-label^="Close"], [aria-label^="Dismiss"]');
 
 /**
  * The slow second tap on what has closed a menu, a window or a question: below "Remove friend", it would call the next
@@ -121,8 +124,6 @@ const closes = (press: Press | undefined) => !!press?.button?.matches('[aria-lab
  */
 const isBelowClosed = (): boolean =>
   !!clickBefore?.closable &&
-  // Whoever closed it by keyboard has pressed in no place.
-  clickBefore.event.detail > 0 &&
   !clickBefore.closable.isConnected &&
   !click?.button?.matches('[aria-label^="Mute"]') &&
   !(closes(clickBefore) && closes(click)) &&
@@ -132,7 +133,6 @@ const isBelowClosed = (): boolean =>
 export function dropSecondClick(
   event: Pick<MouseEvent, 'preventDefault' | 'stopPropagation'> & { currentTarget: Element },
 ) {
-  // Windows that fill a phone have "Close" in one place, and whoever has closed the upper one goes on with the next.
   if ((closes(clickBefore) && closes(click)) || !isSecondClick(0, event.currentTarget)) return;
   event.preventDefault();
   event.stopPropagation();
