@@ -119,6 +119,18 @@ it('only sounds while the window has the focus, unless the chat is covered', () 
   expect(shown).toEqual(['Cleo: hello']);
 });
 
+it('tells of news behind a video that fills the screen', () => {
+  window.dispatchEvent(new Event('focus'));
+  const value = document.createElement('video');
+  Object.defineProperty(document, 'fullscreenElement', { value, configurable: true });
+  document.dispatchEvent(new Event('fullscreenchange'));
+  // A press that pauses it shows nothing else.
+  window.dispatchEvent(new Event('pointerdown'));
+  notify(dm('Dinner?'));
+  Reflect.deleteProperty(document, 'fullscreenElement');
+  expect(shown).toEqual(['Ben: Dinner?']);
+});
+
 it.each([
   ['a \n\n  b ', false, 'a b'],
   ['x'.repeat(140), false, 'x'.repeat(140)],

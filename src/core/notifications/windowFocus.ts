@@ -1,7 +1,10 @@
+import { isVideoFull } from '@/core/ui/isVideoFull';
+
 type FocusListener = (focused: boolean) => void;
 
 const listeners = new Set<FocusListener>();
-const isVisible = () => document.visibilityState === 'visible';
+/** Behind a film, nobody reads what is written, nor what a notice says. */
+const isVisible = () => document.visibilityState === 'visible' && !isVideoFull();
 
 let focused = isVisible() && document.hasFocus();
 
@@ -23,7 +26,8 @@ function setFocused(next: boolean): void {
 
 window.addEventListener('focus', () => setFocused(isVisible()));
 window.addEventListener('blur', () => setFocused(false));
-document.addEventListener('visibilitychange', () => setFocused(isVisible() && document.hasFocus()));
+for (const event of ['visibilitychange', 'fullscreenchange'])
+  document.addEventListener(event, () => setFocused(isVisible() && document.hasFocus()));
 // Desktop shells and embedded frames can swallow the focus event; input is proof enough.
 for (const event of ['pointerdown', 'keydown']) {
   window.addEventListener(event, () => setFocused(isVisible()), { capture: true, passive: true });

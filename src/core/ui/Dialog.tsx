@@ -14,6 +14,7 @@ import { Button } from './Button';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { IconButton } from './IconButton';
+import { isVideoFull } from './isVideoFull';
 import { DialogAroundContext } from './leaveDialog';
 import { useOpenWindow } from './leaveWindows';
 import type { OverlayMark } from './overlays';
@@ -62,12 +63,6 @@ const leftToFocus = new WeakSet<Event>();
 const layerOf = (target: EventTarget | null) =>
   target instanceof Element ? target.closest('[data-layer]') : null;
 
-/** A video that fills the screen would hide a dialog, and keep the keyboard from it. */
-function isVideoFull(): boolean {
-  const { fullscreenElement: full } = document;
-  return !!full && full !== document.documentElement;
-}
-
 /** A modal dialog over the whole window. It is open for as long as it is rendered. */
 export function Dialog(props: DialogProps) {
   const { isThere } = useContext(DialogAroundContext);
@@ -75,6 +70,7 @@ export function Dialog(props: DialogProps) {
   const [mayOpen, setMayOpen] = useState(() => isThere() && !isVideoFull());
   useLayoutEffect(() => {
     const open = () => setMayOpen(true);
+    // It would hide the dialog, and keep the keyboard from it.
     if (isVideoFull()) document.exitFullscreen().then(open, open);
     else open();
   }, []);
