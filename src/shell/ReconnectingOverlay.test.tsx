@@ -129,6 +129,11 @@ test('a voice message can be ended on a lost line, which covers the window only 
   connect(false);
   pass(10_000);
   expect(screen.queryByRole('alertdialog')).toBeNull();
+  // The line above a call covers nothing.
+  act(() => useVoiceStore.setState({ channelId: 'lounge' }));
+  pass(2500);
+  expect(screen.getByRole('status')).toBeTruthy();
+  act(() => useVoiceStore.setState({ channelId: null }));
   end();
   pass(2500);
   expect(screen.getByRole('alertdialog')).toBeTruthy();

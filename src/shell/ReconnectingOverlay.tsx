@@ -37,7 +37,7 @@ export function ReconnectingOverlay() {
     if (!lost) return;
     const show = () => {
       // Under the cover, nobody could end a voice message, and it would take along all that is said meanwhile.
-      if (ownRecordings.size > 0) timer = setTimeout(show, SHOW_AFTER_MS);
+      if (!isTalking && ownRecordings.size > 0) timer = setTimeout(show, SHOW_AFTER_MS);
       else setVisible(true);
     };
     let timer = setTimeout(show, SHOW_AFTER_MS);

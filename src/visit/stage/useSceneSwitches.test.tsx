@@ -84,7 +84,12 @@ test.each([
   panel.remove();
 });
 
-test('the room has the keyboard after a call where a pressed button of its panel has gone', () => {
+test.each([
+  ['the room has the keyboard after a call where a pressed button of its panel has gone', ''],
+  ['a window over the room gets the keyboard back itself after a call', 'scrim'],
+])('%s', (_, above) => {
+  const window = document.body.appendChild(document.createElement('div'));
+  window.className = above;
   const room = document.body.appendChild(document.createElement('div'));
   const panel = room.appendChild(document.createElement('div'));
   room.tabIndex = panel.tabIndex = -1;
@@ -97,9 +102,10 @@ test('the room has the keyboard after a call where a pressed button of its panel
   panel.blur();
   panel.removeAttribute('tabindex');
   rerender({ isBlocked: false });
-  expect(document.activeElement).toBe(room);
+  expect(document.activeElement).toBe(above ? document.body : room);
   unmount();
   room.remove();
+  window.remove();
 });
 
 test('whoever furnishes gets up from a game table, where the next game would begin with them', () => {

@@ -36,6 +36,8 @@ export function useSceneSwitches(
     // Windows give the focus back by a timer, which may wait for many frames of a slow picture.
     return () => {
       if (document.activeElement !== document.body) return;
+      // One over the room, open since before a call, gets it: typed behind it, an "m" would unmute.
+      if (document.querySelector('.scrim:not(.leaving)')) return;
       const last = lastSearch.current?.isConnected ? lastSearch : lastFocus;
       // The rest of what somebody writes in the chat of a call that others end is no message to the room.
       const isLost = hasLostField() || !last.current?.isConnected;

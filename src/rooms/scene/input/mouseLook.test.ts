@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { SceneCamera } from '../camera/sceneCamera';
 import type { SceneState } from '../sceneState';
 import { createMouseLook } from './mouseLook';
@@ -46,8 +46,9 @@ test.each([
   mouse.dispose();
 });
 
-test('a window over the room has the mouse while it is open', async () => {
+test('a window over the room has the mouse while it is open, and gives the keyboard back itself', async () => {
   const mouse = await ask({}, {});
+  const focus = vi.spyOn(HTMLElement.prototype, 'focus');
   const isHeldOver = (page: string) => {
     document.body.innerHTML = page;
     mouse.update();
@@ -55,5 +56,6 @@ test('a window over the room has the mouse while it is open', async () => {
   };
   expect(isHeldOver('<div class="scrim"></div>')).toBe(false);
   expect(isHeldOver('<div class="scrim leaving"></div>')).toBe(true);
+  expect(focus).not.toHaveBeenCalled();
   mouse.dispose();
 });

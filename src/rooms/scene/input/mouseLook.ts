@@ -52,11 +52,11 @@ export function createMouseLook(state: SceneState, camera: SceneCamera) {
     else hint(state.seated ? 'seated' : 'standing');
   }
 
-  async function capture() {
+  // Whoever writes keeps the keyboard when they get up by mouse.
+  async function capture(keepsFocus = isTextField(document.activeElement)) {
     if (asking || captured() || !isWanted()) return;
     asking = true;
-    // Whoever writes keeps the keyboard when they get up by mouse.
-    if (!isTextField(document.activeElement)) canvas.focus({ preventScroll: true });
+    if (!keepsFocus) canvas.focus({ preventScroll: true });
     try {
       await canvas.requestPointerLock();
     } catch {
@@ -98,7 +98,8 @@ export function createMouseLook(state: SceneState, camera: SceneCamera) {
       const wasLent = lent;
       lent = isWanted() && (lent || captured()) && document.querySelector(WINDOW) !== null;
       if (lent || !isWanted()) release();
-      else if (wasLent) void capture();
+      // The window is about to give the keyboard back, perhaps to whoever is writing to the room.
+      else if (wasLent) void capture(true);
     },
     get captured() {
       return captured();
