@@ -354,6 +354,28 @@ it('shows what a music bot will play next, and skips one song by a double click'
   expect(control).toHaveBeenCalledOnce();
 });
 
+it('leads nobody into the 3D room below by the slow second click on what has ended the music', () => {
+  const current = { title: 'Tin Lanterns', requestedByName: 'Noa', durationSeconds: 222 } as never;
+  const music = { channelId: 'd', active: true, botUserId: null, current, queue: [], paused: false };
+  useMusicStore.setState({
+    byChannel: { d: music },
+    control: () => useMusicStore.setState({ byChannel: {} }),
+  });
+  const enter = vi.fn();
+  render(
+    <>
+      <Button onClick={enter}>Enter</Button>
+      <NowPlayingBar channelId="d" />
+    </>,
+  );
+  const click = (button: HTMLElement) => fireEvent.click(button, { detail: 1, clientX: 600 });
+  click(screen.getByLabelText('Stop & clear'));
+  click(screen.getByText('Enter'));
+  expect(enter).not.toHaveBeenCalled();
+  click(screen.getByText('Enter'));
+  expect(enter).toHaveBeenCalledOnce();
+});
+
 it.each([
   ['Start camera', CameraButton, false],
   ['Flip camera', FlipCameraButton, true],

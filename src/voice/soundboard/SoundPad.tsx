@@ -1,11 +1,15 @@
 import { X } from 'lucide-react';
 import { useState } from 'react';
 import { cx } from '@/core/ui/cx';
+import { isSecondClick } from '@/core/ui/secondPress';
 import type { Sound } from '@/core/wire/voice';
 import { useVoiceStore } from '../voiceStore';
 import styles from './SoundboardPanel.module.css';
 
-/** Plays a clip to the channel. Its own people may delete it. */
+/**
+ * Plays a clip to the channel. Its own people may delete it. Another one comes in the place of one that has gone, and on
+ * phones, one comes up under the finger that has opened the panel: a second tap there is not for it.
+ */
 export function SoundPad({ sound, onDelete }: { sound: Sound; onDelete?: () => void }) {
   const [lit, setLit] = useState(false);
   return (
@@ -16,6 +20,7 @@ export function SoundPad({ sound, onDelete }: { sound: Sound; onDelete?: () => v
         title={sound.name}
         onAnimationEnd={() => setLit(false)}
         onClick={() => {
+          if (isSecondClick()) return;
           setLit(true);
           useVoiceStore.getState().playSound(sound.id);
         }}
@@ -29,7 +34,7 @@ export function SoundPad({ sound, onDelete }: { sound: Sound; onDelete?: () => v
           className={styles.delete}
           title="Delete"
           aria-label={`Delete ${sound.name}`}
-          onClick={onDelete}
+          onClick={() => isSecondClick() || onDelete()}
         >
           <X className="s" aria-hidden />
         </button>

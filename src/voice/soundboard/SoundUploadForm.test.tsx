@@ -1,8 +1,9 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { uploadFile } from '@/core/api/upload';
 import { voiceApi } from '@/core/api/voiceApi';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
+import { useVoiceStore } from '../voiceStore';
 import { SoundboardPanel } from './SoundboardPanel';
 import { SoundUploadForm } from './SoundUploadForm';
 import { beginSound, changeSound, endSound, useSoundDraft } from './soundDraft';
@@ -90,4 +91,31 @@ test('whoever opens the panel again goes on with the half-made sound', () => {
   const anchor = { current: document.body };
   render(<SoundboardPanel anchor={anchor} serverId="there" currentUserId="ada" onClose={() => undefined} />);
   expect(document.activeElement).toBe(screen.getByLabelText('Sound name'));
+});
+
+test('a slow second tap on "Delete" neither deletes the next sound nor plays it to everybody', async () => {
+  const sounds = ['Ding', 'Kettle'].map((name) => ({
+    id: name,
+    name,
+    emoji: '🔔',
+    url: '/sound.wav',
+    createdById: 'ada',
+  }));
+  const list = vi.spyOn(voiceApi, 'listSounds').mockResolvedValue(sounds);
+  const remove = vi.spyOn(voiceApi, 'deleteSound').mockReset().mockResolvedValue(undefined);
+  const play = vi.spyOn(useVoiceStore.getState(), 'playSound');
+  const anchor = { current: document.body };
+  render(<SoundboardPanel anchor={anchor} serverId="den" currentUserId="ada" onClose={() => undefined} />);
+  // Where no test before has pressed.
+  const tap = (button: HTMLElement) => fireEvent.click(button, { detail: 1, clientX: 300 });
+  const ding = await screen.findByLabelText('Delete Ding');
+  list.mockResolvedValue(sounds.slice(1));
+  tap(ding);
+  await waitFor(() => expect(screen.queryByLabelText('Delete Ding')).toBeNull());
+  tap(screen.getByLabelText('Delete Kettle'));
+  expect(remove).toHaveBeenCalledOnce();
+  tap(screen.getByTitle('Kettle'));
+  expect(play).not.toHaveBeenCalled();
+  tap(screen.getByTitle('Kettle'));
+  expect(play).toHaveBeenCalledOnce();
 });
