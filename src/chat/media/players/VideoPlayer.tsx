@@ -43,6 +43,14 @@ async function fillScreen(player: HTMLElement) {
   player.addEventListener('fullscreenchange', goBack);
 }
 
+/**
+ * In the browser's small window it plays on when people leave the conversation. Back from there, it would be heard without
+ * a control in reach.
+ */
+function pauseIfLeft(this: HTMLVideoElement) {
+  if (!this.isConnected) this.pause();
+}
+
 export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
   const player = useRef<HTMLDivElement>(null);
   const video = useRef<HTMLVideoElement>(null);
@@ -110,7 +118,8 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
         onDoubleClick={fullscreen}
         onVolumeChange={({ currentTarget: { muted, volume } }) => setSound({ muted, volume })}
         {...clock.events}
-        onPlay={() => {
+        onPlay={({ currentTarget }) => {
+          currentTarget.addEventListener('leavepictureinpicture', pauseIfLeft);
           setStarted(true);
           clock.events.onPlay();
         }}

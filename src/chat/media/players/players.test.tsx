@@ -120,6 +120,19 @@ describe('players', () => {
     expect(pause).toHaveBeenCalledOnce();
   });
 
+  it('ends in the small window of the browser once the conversation was left', () => {
+    const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
+    const { container, unmount } = render(<VideoPlayer src="/a.mp4" />);
+    const video = container.querySelector('video') as HTMLVideoElement;
+    fireEvent.play(video);
+    const leaveSmallWindow = () => video.dispatchEvent(new Event('leavepictureinpicture'));
+    leaveSmallWindow();
+    expect(pause).not.toHaveBeenCalled();
+    unmount();
+    leaveSmallWindow();
+    expect(pause).toHaveBeenCalledOnce();
+  });
+
   it('mutes at volume 0', () => {
     const { container } = render(<VideoPlayer src="/a.mp4" />);
     const volume = screen.getByLabelText('Volume');
