@@ -15,17 +15,23 @@ afterEach(cleanup);
 
 const BEN = { id: 'ben', userName: 'ben', displayName: 'Ben', avatarUrl: null, accentColor: null };
 
+const panel = <section aria-label="Panel" data-keeps-keys tabIndex={-1} />;
+const sorting = (
+  <select aria-label="Panel">
+    <option>Title: ascending</option>
+  </select>
+);
+
 it.each([
-  ['takes the keyboard from the editor of a Den behind it', true, 'Call with Ben'],
-  ['leaves the keyboard to what floats over it', false, 'Panel'],
-])('a call over the whole window %s', async (_, isBehind, focused) => {
+  ['takes the keyboard from the editor of a Den behind it', true, panel, 'Call with Ben'],
+  ['leaves the keyboard to what floats over it', false, panel, 'Panel'],
+  ['takes the keyboard from a list in which something is chosen', false, sorting, 'Call with Ben'],
+])('a call over the whole window %s', async (_, isBehind, focusedBefore, focused) => {
   // As it loads, it asks for the kind of pointer.
   const { CallMain } = await import('./CallMain');
   const page = (call?: React.ReactNode) => (
     <>
-      <div inert={!!call && isBehind}>
-        <section aria-label="Panel" data-keeps-keys tabIndex={-1} />
-      </div>
+      <div inert={!!call && isBehind}>{focusedBefore}</div>
       {call}
     </>
   );

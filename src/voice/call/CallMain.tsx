@@ -3,7 +3,7 @@ import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { canShareScreen } from '@/core/api/platform';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
-import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
+import { isTextField } from '@/core/ui/keepFocus';
 import { keepsKeys } from '@/core/ui/window/keepsKeys';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
@@ -45,7 +45,7 @@ interface CallMainProps {
 function useFocusOverWindow(view: RefObject<HTMLElement | null>, fillsWindow: boolean): void {
   useLayoutEffect(() => {
     const { activeElement: active } = document;
-    const isWriting = isTypingTarget(active) && !!(active as HTMLInputElement).value;
+    const isWriting = isTextField(active) && !!(active as HTMLInputElement).value;
     // What floats over the call keeps its keys; a 3D room behind it, with its panels, takes none.
     const keepsFocus = keepsKeys(active) && !active?.closest('[inert]');
     if (fillsWindow && !isWriting && !keepsFocus && !view.current?.contains(active))
