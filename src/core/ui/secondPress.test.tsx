@@ -62,6 +62,7 @@ it.each([
   ['a door', { className: 'scrim' }],
   ['a knock', { 'data-knocks': '' }],
   ['a ring', { 'data-answers': '' }],
+  ['a 3D room', { className: 'lounge-overlay' }],
 ])('gives the slow second tap on what has closed %s to nothing below, unlike a third one', (_, holder) => {
   const call = vi.fn();
   const friend = (

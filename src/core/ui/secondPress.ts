@@ -27,7 +27,7 @@ export const hasTurned = (button: Element | null, meaning: string | undefined): 
   meaningOf(button) !== meaning || !!button?.matches('[data-once], [type="checkbox"]');
 
 /** What a press in it may close. Of several who knock at a Den, the next one comes there, and is not let in unasked. */
-const CLOSABLE = '[data-layer], .scrim > *, [data-knocks] li, [data-answers]';
+const CLOSABLE = '[data-layer], .scrim > *, [data-knocks] li, [data-answers], .lounge-overlay';
 
 function pressOf(event: MouseEvent) {
   const { target, timeStamp: at, clientX: x, clientY: y } = event;
@@ -119,8 +119,8 @@ const closes = (press: Press | undefined) =>
   !!press?.button?.matches('[aria-label^="Close"], [aria-label^="Dismiss"]');
 
 /**
- * The slow second tap on what has closed a menu, a window or a question: below "Remove friend", it would call the next
- * one, and below "Accept", hang up. "Mute" is meant at once wherever it comes up.
+ * The slow second tap on what has closed a menu, a window, a question or a 3D room: below "Remove friend", it would call
+ * the next one, and below "Accept", hang up. "Mute" is meant at once wherever it comes up.
  */
 const isBelowClosed = (): boolean =>
   !!clickBefore?.closable &&
