@@ -42,7 +42,7 @@ export function SavedOutfits() {
             onChange={({ target }) => setName(target.value)}
           />
         </span>
-        <Button type="submit" disabled={outfits.length >= WARDROBE_SIZE}>
+        <Button type="submit" data-once disabled={outfits.length >= WARDROBE_SIZE}>
           Save current look
         </Button>
       </form>
