@@ -171,6 +171,7 @@ describe('useCallShortcuts', () => {
     ['vm', 0, 1],
     ['very much', 0, 0],
     ['give', 400, 0],
+    ['savvy', 600, 0],
   ])(
     'shows nobody who goes on writing as the call opens: "%s", a letter each %i ms, starts the camera %i times',
     (typed, gapMs, times) => {

@@ -78,7 +78,11 @@ export function useCallShortcuts(
       const action = latest.current[name];
       if (!action || isTyping || event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
-      if (reveals(name, talk()) && timeStamp - wroteAt < SLOW_WORD_MS) return;
+      if (reveals(name, talk()) && timeStamp - wroteAt < SLOW_WORD_MS) {
+        // It was written as well, and the next one may be such a letter again, as in "small".
+        wroteAt = timeStamp;
+        return;
+      }
       const isCalm =
         isLetter &&
         (name === 'm' || !reveals(name, talk())) &&
