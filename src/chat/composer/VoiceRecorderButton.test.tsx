@@ -174,6 +174,15 @@ test.each([
 
 test.each([
   ['others take its channel away', 1, () => undefined],
+  [
+    'its microphone goes',
+    1,
+    () => {
+      track.muted = true;
+      track.onmute?.();
+      return vi.advanceTimersByTimeAsync(1500);
+    },
+  ],
   ['the person goes elsewhere', 0, () => fireEvent.click(document.body)],
   [
     'the person goes elsewhere on a slow line',
@@ -188,7 +197,7 @@ test.each([
   onTestFinished(onPageEvent('velmora:recording-cut', onCut));
   const { unmount } = await record(vi.fn());
   vi.advanceTimersByTime(1000);
-  press();
+  await act(async () => press());
   unmount();
   expect(onCut).toHaveBeenCalledTimes(times);
 });

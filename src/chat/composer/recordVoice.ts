@@ -1,3 +1,4 @@
+import { sendPageEvent } from '@/core/pageEvents';
 import { beginOwnRecording } from '@/core/state/ownRecordings';
 import { wait } from '@/core/state/wait';
 
@@ -58,8 +59,11 @@ export async function recordVoice(
     recorder.ondataavailable = ({ data }) => {
       if (data.size > 0) blocks.push(data);
     };
+    let isAsked = false;
     const file = new Promise<File | null>((resolve) => {
       recorder.onstop = () => {
+        // Its microphone has gone in the middle of a sentence. The call or voice channel beside it soon has another one.
+        if (!isAsked) sendPageEvent('velmora:recording-cut');
         release();
         const lengthMs = performance.now() - startedAt;
         resolve(blocks.length > 0 ? withLength(voiceFile(blocks, mimeType), lengthMs, writeLength) : null);
@@ -68,13 +72,15 @@ export async function recordVoice(
     latest = file.then(() => undefined);
     const startedAt = performance.now();
     recorder.start(BLOCK_MS);
+    const endRecorder = () => recorder.state !== 'inactive' && recorder.stop();
     const stop = () => {
-      if (recorder.state !== 'inactive') recorder.stop();
+      isAsked = true;
+      endRecorder();
       release();
     };
     for (const track of stream.getTracks()) {
       // Nobody should talk on into a microphone that hears nothing.
-      const stopIfSilenced = () => setTimeout(() => track.muted && stop(), SETTLE_MS);
+      const stopIfSilenced = () => setTimeout(() => track.muted && endRecorder(), SETTLE_MS);
       track.onmute = stopIfSilenced;
       stopIfSilenced();
     }
