@@ -44,11 +44,11 @@ async function fillScreen(player: HTMLElement) {
 }
 
 /**
- * In the browser's small window it plays on when people leave the conversation. Back from there, it would be heard without
- * a control in reach.
+ * In the browser's small window it plays on when people leave the conversation, or when a 3D room or a call covers that.
+ * Back from there, it would be heard without a control in reach.
  */
 function pauseIfLeft(this: HTMLVideoElement) {
-  if (!this.isConnected) this.pause();
+  if (!this.isConnected || getComputedStyle(this).visibility === 'hidden') this.pause();
 }
 
 export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {

@@ -120,7 +120,7 @@ describe('players', () => {
     expect(pause).toHaveBeenCalledOnce();
   });
 
-  it('ends in the small window of the browser once the conversation was left', () => {
+  it('ends in the small window of the browser once the conversation was covered or left', () => {
     const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
     const { container, unmount } = render(<VideoPlayer src="/a.mp4" />);
     const video = container.querySelector('video') as HTMLVideoElement;
@@ -128,9 +128,12 @@ describe('players', () => {
     const leaveSmallWindow = () => video.dispatchEvent(new Event('leavepictureinpicture'));
     leaveSmallWindow();
     expect(pause).not.toHaveBeenCalled();
-    unmount();
+    container.style.visibility = 'hidden';
     leaveSmallWindow();
     expect(pause).toHaveBeenCalledOnce();
+    unmount();
+    leaveSmallWindow();
+    expect(pause).toHaveBeenCalledTimes(2);
   });
 
   it('mutes at volume 0', () => {
