@@ -10,6 +10,9 @@ import { useTvPlayer } from './useTvPlayer';
 
 const BLOCKED = 'Playback was blocked. Click Enable sound to start watching locally.';
 
+/** As last chosen: whoever turns it down or off hears no more of it once they are back, or in the next room. */
+const sound = { volume: 50, muted: false };
+
 /** The controls of the television that everybody in the room watches together. */
 export function RoomTvPanel({ session, scene, isWatching, onWatch }: RoomTvProps) {
   const videoId = useVisitStore((state) => state.video?.videoId ?? null);
@@ -17,8 +20,8 @@ export function RoomTvPanel({ session, scene, isWatching, onWatch }: RoomTvProps
   const tvGain = useVisitStore((state) => state.tvGain);
   const deafened = useVoiceStore((state) => state.deafened);
   const [hasForm, setForm] = useState(false);
-  const [volume, setVolume] = useState(50);
-  const [muted, setMuted] = useState(false);
+  const [volume, setVolume] = useState(sound.volume);
+  const [muted, setMuted] = useState(sound.muted);
   const [captions, setCaptions] = useState(false);
   const [attempt, setAttempt] = useState(0);
   const [error, setError] = useState<{ videoId: string | null; text: string } | null>(null);
@@ -38,7 +41,12 @@ export function RoomTvPanel({ session, scene, isWatching, onWatch }: RoomTvProps
   });
   const actions = useTvActions({ session, onError: showError, onLoaded: onWatch });
 
+  function changeVolume(next: number) {
+    sound.volume = next;
+    setVolume(next);
+  }
   function toggleSound() {
+    sound.muted = !muted;
     setMuted(!muted);
     showError(null);
     // At once: browsers let a video play with sound as the answer to a press only.
@@ -58,7 +66,7 @@ export function RoomTvPanel({ session, scene, isWatching, onWatch }: RoomTvProps
         state={videoId === null ? 'off' : isWatching ? 'watching' : 'elsewhere'}
         onWatch={onWatch}
         sound={{ volume, muted, deafened, captions }}
-        onVolumeChange={setVolume}
+        onVolumeChange={changeVolume}
         onSoundToggle={toggleSound}
         onCaptionsToggle={() => setCaptions(!captions)}
       />

@@ -85,3 +85,19 @@ test('what is pressed again before the answer is neither added twice nor taken b
   expect(queueAdd.mock.calls).toEqual([['trainvideo3']]);
   expect(queueVote.mock.calls).toEqual([['1'], ['2']]);
 });
+
+test('whoever comes back to a room, or goes on to the next one, hears no more of its television than before', () => {
+  const session = { tv: {} } as unknown as VisitSession;
+  useVisitStore.setState({ video: { videoId: 'trainvideo1' } as RoomVideo });
+  const enter = () =>
+    render(
+      <RoomTvPanel {...{ session, scene: null, usersById: new Map(), isWatching: true, onWatch() {} }} />,
+    );
+  const first = enter();
+  fireEvent.change(screen.getByRole('slider', { name: 'TV volume' }), { target: { value: '20' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Mute TV' }));
+  first.unmount();
+  enter();
+  fireEvent.click(screen.getByRole('button', { name: 'Enable sound' }));
+  expect(screen.getByRole('slider', { name: 'TV volume' })).toHaveProperty('value', '20');
+});
