@@ -122,6 +122,11 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await button(ben, 'Dock to conversation').click();
   await expect(edited).toBeFocused();
   await ben.keyboard.type('?');
+  // Above a phone's keyboard, the call leaves room for it.
+  await ben.setViewportSize({ width: 390, height: 508 });
+  await expect(edited).toBeInViewport({ ratio: 1 });
+  await expect(toolbar(ben, 'Leave call')).toBeInViewport({ ratio: 1 });
+  await ben.setViewportSize({ width: 1440, height: 900 });
   await button(ben, 'Pop out (full window)').click();
   await expect(
     ben.getByRole('complementary', { name: 'Call chat' }).getByRole('textbox').first(),
