@@ -5,6 +5,7 @@ import { PlaceIcon } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { isOwnDoing, SETTLE_MS } from '@/core/ui/settleMoved';
 import type { Bot, BotServerOption } from '@/core/wire/media';
 import { NameBadge } from '@/people/NameBadge';
 import { useBotsStore } from '../botsStore';
@@ -19,6 +20,19 @@ interface BotServersModalProps {
   /** Whether the page below is still there, which says what went wrong as well. */
   isPageOpen: () => boolean;
   onClose: () => void;
+}
+
+/**
+ * On a slow line, the alerts of a server come and go late, and all rows move: a tap would take the bot into another
+ * server than the one it was meant for, or out of it.
+ */
+function settleRows(list: Element | null) {
+  if (!list) return;
+  const watcher = new ResizeObserver(
+    () => isOwnDoing() || list.animate?.({ pointerEvents: ['none', 'none'] }, SETTLE_MS),
+  );
+  watcher.observe(list);
+  return () => watcher.disconnect();
 }
 
 /** Takes a bot into servers and out of them again. */
@@ -56,7 +70,7 @@ export function BotServersModal({ bot, servers, isPageOpen, onClose }: BotServer
       onClose={onClose}
     >
       {servers.length === 0 && <p className={styles.empty}>You haven't joined any servers yet.</p>}
-      <ul className={styles.servers}>
+      <ul ref={settleRows} className={styles.servers}>
         {servers.map((server) => {
           const isAdded = bot.inServerIds.includes(server.id);
           const isBusy = busyIds.includes(server.id);
