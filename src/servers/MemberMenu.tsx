@@ -17,7 +17,7 @@ interface MemberMenuProps {
   y: number;
   onClose: () => void;
   onProfile: () => void;
-  onMessage: (userId: string) => unknown;
+  onMessage: (userId: string, isOpen: () => boolean) => unknown;
   /** What the signed-in person may do about this member. */
   onManage?: { roles?: () => void; moderation?: () => void };
 }
@@ -74,7 +74,7 @@ function MessageItem({ person, onMessage, onClose }: TalkItemProps & Pick<Member
   const { busy, run } = useAction();
   const message = () =>
     run(async (isOpen) => {
-      await onMessage(person.id);
+      await onMessage(person.id, isOpen);
       if (isOpen()) onClose();
     }, '');
   return (

@@ -12,7 +12,9 @@ const phone = { section: 'friends', mobileDetail: true, setSection() {}, setMobi
 
 it.each([
   ['begins no call that a phone’s "Back" has left', 'Call Ada', { ...phone, mobileDetail: false }],
+  ['opens no conversation that a phone’s "Back" has left', 'Message Ada', { ...phone, mobileDetail: false }],
   ['opens no conversation over another page', 'Message Ada', { ...phone, section: 'bots' as const }],
+  ['opens no conversation for those who went to a server', 'Message Ada', null],
 ])('%s on a slow line', async (_, button, left) => {
   vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
   const ada = { id: 'ada', userName: 'ada', displayName: 'Ada' } as PersonSummary;
@@ -32,9 +34,10 @@ it.each([
       navigation={navigation}
     />
   );
-  const { rerender } = render(home(phone));
+  const { rerender, unmount } = render(home(phone));
   fireEvent.click(await screen.findByRole('button', { name: button }));
-  rerender(home(left));
+  if (left) rerender(home(left));
+  else unmount();
   await act(async () => open('dm'));
   expect(startCall).not.toHaveBeenCalled();
   expect(selectConvo).not.toHaveBeenCalled();

@@ -6,6 +6,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { leadToConversation } from '@/core/social/leadToConversation';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
@@ -95,8 +96,11 @@ export function Home(props: HomeProps) {
   // Kept until the friends' page has come, which may have to be loaded first.
   const [isAddingFriend, setAddingFriend] = useState(false);
   const startedAdding = useCallback(() => setAddingFriend(false), []);
-  const shownSection = useRef(section);
-  shownSection.current = section;
+  // A phone's "Back" leaves the section as it is.
+  const page = isPhone && !mobileDetail ? null : section;
+  const shownPage = useRef(page);
+  shownPage.current = page;
+  const isOpen = useIsOpen();
 
   useEffect(() => {
     // Names and pictures of friends may have changed meanwhile.
@@ -125,7 +129,7 @@ export function Home(props: HomeProps) {
     const id = await leadToConversation(userId, (conversationId) => {
       // Whoever has opened another one meanwhile, or another page, stays there.
       const isHere = useSocialStore.getState().activeConvoId === activeConvoId;
-      if (isHere && shownSection.current === section) openConversation(conversationId);
+      if (isHere && isOpen() && shownPage.current === page) openConversation(conversationId);
     });
     if (!id) showOnPage({ title: 'Could not open the conversation.', body: 'Please try again.' });
     return id;

@@ -45,7 +45,7 @@ function Menu({ person, x, y }: Overlays['memberMenu']) {
       y={y}
       onClose={() => closeOverlay('memberMenu')}
       onProfile={() => openOverlay('profile', { person })}
-      onMessage={() => openDmWithUser(person.id)}
+      onMessage={openDmWithUser}
       onManage={inServer ? { roles: manage('members'), moderation: manage('moderation') } : undefined}
     />
   );

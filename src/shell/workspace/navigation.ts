@@ -108,12 +108,16 @@ function openPushedTarget(target: NavigationTarget | null): void {
   openNavigationTarget({ ...target, type });
 }
 
-/** Opens the conversation with a person; true when that worked. */
-export async function openDmWithUser(userId: string): Promise<boolean> {
+/**
+ * Opens the conversation with a person; true when that worked.
+ *
+ * @param isOpen tells whether the menu that asked is still there
+ */
+export async function openDmWithUser(userId: string, isOpen = () => true): Promise<boolean> {
   const before = place();
   const leading = leadToConversation(userId, (id) => {
     // Whoever has gone elsewhere meanwhile stays there.
-    if (place() === before) openNavigationTarget({ type: 'dm', conversationId: id });
+    if (isOpen() && place() === before) openNavigationTarget({ type: 'dm', conversationId: id });
   });
   const isHere = await staysDuring(leading);
   if (await leading) return true;

@@ -37,13 +37,16 @@ test.each<[string, () => void, boolean, start?: () => void]>([
   expect(await staying).toBe(isHere);
 });
 
-test('a new conversation on a slow line leads nobody away who has gone to another channel', async () => {
+test.each<[string, () => void, isMenuOpen: boolean]>([
+  ['gone to another channel', () => openChannel('games'), true],
+  ['closed the menu with "Message"', () => {}, false],
+])('a new conversation on a slow line leads nobody away who has %s', async (_what, act, isMenuOpen) => {
   let answer = (_id: string) => {};
   useSocialStore.setState({ openDm: () => new Promise((resolve) => (answer = resolve)) });
   useWorkspaceStore.setState({ homeShown: false });
   openChannel('general');
-  const opening = openDmWithUser('june');
-  openChannel('games');
+  const opening = openDmWithUser('june', () => isMenuOpen);
+  act();
   answer('with june');
   await opening;
   expect(useWorkspaceStore.getState().homeShown).toBe(false);
