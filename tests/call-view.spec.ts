@@ -79,6 +79,18 @@ test('a call goes from the ring through every size of its view to its end', asyn
 
   // Ben is elsewhere in the program, and has the call in a small window.
   const small = ben.getByRole('complementary', { name: 'Call with Ada' });
+  await openServer(ben);
+  await ben
+    .getByLabel('Files to attach')
+    .setInputFiles({ name: 'soup.txt', mimeType: 'text/plain', buffer: Buffer.from('Leek') });
+  await expect(button(ben, 'Remove')).toBeVisible();
+  await small.getByRole('button', { name: 'Mute' }).hover();
+  await ben.getByRole('textbox', { name: 'Message' }).press('Enter');
+  await expect(button(ben, 'Remove')).toBeHidden();
+  // It stays under the mouse as the file below it has gone.
+  await ben.mouse.down();
+  await ben.mouse.up();
+  await small.getByRole('button', { name: 'Unmute' }).click();
   const title = await small.getByText('Ada', { exact: true }).boundingBox();
   await ben.mouse.move(title?.x ?? 0, title?.y ?? 0);
   await ben.mouse.down();

@@ -68,6 +68,8 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
       style={box ? placeOf(box) : undefined}
       aria-label={`Call with ${other.displayName}`}
       onPointerDown={startMoving}
+      onPointerMove={hold}
+      onPointerLeave={({ currentTarget }) => currentTarget.style.removeProperty('--held')}
     >
       <button
         type="button"
@@ -97,6 +99,14 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
       ))}
     </aside>
   );
+}
+
+/**
+ * It stands on the message field, which becomes lower as soon as a file has gone out. "Mute" and "Leave call" stay where the
+ * mouse rests.
+ */
+function hold({ currentTarget }: PointerEvent<HTMLElement>): void {
+  currentTarget.style.setProperty('--held', getComputedStyle(currentTarget).bottom);
 }
 
 /** To where it was minimized from, else to the full window: here there is no conversation to dock in. */
