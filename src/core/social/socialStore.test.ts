@@ -154,6 +154,27 @@ it('leaves a conversation unread that was marked so on screen, until it is opene
   expect(api.markDirectRead).toHaveBeenCalledWith('talk', 902);
 });
 
+it('marks unread on a lost line once that is back, unless it has been read by then', async () => {
+  window.dispatchEvent(new Event('focus'));
+  setDmViewVisible(true);
+  useSocialStore.setState({ activeConvoId: 'talk', dmMessages: { talk: [message(900), message(901)] } });
+  const lose = () => vi.mocked(api.markDirectUnread).mockClear().mockRejectedValueOnce(new TypeError());
+  lose();
+  void social().markDmUnread('talk', 901);
+  await vi.advanceTimersByTimeAsync(100);
+  social().setUnread({}, Date.now());
+  expect(social().unread.talk).toBe(1);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(api.markDirectUnread).toHaveBeenCalledTimes(2);
+
+  lose();
+  void social().markDmUnread('talk', 901);
+  await vi.advanceTimersByTimeAsync(100);
+  void social().selectConvo('talk');
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(api.markDirectUnread).toHaveBeenCalledTimes(1);
+});
+
 it.each([
   ['another one is open', () => void social().selectConvo('talk')],
   ['a server is shown', () => setDmViewVisible(false)],
