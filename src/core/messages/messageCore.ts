@@ -4,6 +4,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { createBurst } from '@/core/state/burst';
 import { createKeyedTimers } from '@/core/state/keyedTimers';
 import { keepSame, withEntry } from '@/core/state/records';
+import { wait } from '@/core/state/wait';
 import type { MessageRecord } from '@/core/wire/messages';
 import { isNewsTo } from './callLines';
 import { createMessageHistory } from './messageHistory';
@@ -15,9 +16,10 @@ import {
   removeMessage,
   trimInactiveLists,
 } from './messageLists';
-import { createReadMarks, withoutRead } from './readMarks';
+import { createReadMarks, mayPass, withoutRead } from './readMarks';
 
 const TYPING_SHOWN_MS = 4000;
+const MARK_AGAIN_AFTER_MS = 2000;
 
 /** What a store holds of its places, each by the place's id. A place is a channel or a direct conversation. */
 export interface PlaceState<M> {
@@ -88,10 +90,12 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
       }),
   });
   const reads = createReadMarks(places.postRead);
-  const beingMarkedUnread = new Set<string>();
+  /** By place, the message from which the server has yet to count. */
+  const beingMarkedUnread = new Map<string, number>();
   const isReadAtOnce = (id: string) => places.isSeen(id) && !places.isKeptUnread?.(id);
 
   function markRead(id: string): void {
+    beingMarkedUnread.delete(id);
     const newest = newestId(read().messages[id] ?? []);
     reads.mark(id, newest || places.readsUnloaded ? newest : undefined);
   }
@@ -250,14 +254,18 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
       const count = list.slice(positionOf(list, messageId)).filter((one) => isNewsTo(userId, one)).length;
       update({ unread: withEntry(unread, placeId, count) });
       // A read that is still on its way would undo this one.
-      beingMarkedUnread.add(placeId);
+      beingMarkedUnread.set(placeId, messageId);
+      const isWanted = () => beingMarkedUnread.get(placeId) === messageId;
       await reads.forget(placeId);
-      await post().catch(() => undefined);
-      beingMarkedUnread.delete(placeId);
+      // On a lost line, whoever wants to answer later would no longer be reminded once it is back.
+      while (isWanted() && (await post().then(() => false, mayPass))) await wait(MARK_AGAIN_AFTER_MS);
+      if (isWanted()) beingMarkedUnread.delete(placeId);
     },
     /** Takes over the server's counts, which were asked for at the given time (ms). */
     setUnread(counts: Record<string, number>, askedAt: number): void {
       const unread = withoutRead(counts, (id) => reads.isNewerThan(id, askedAt));
+      for (const id of beingMarkedUnread.keys())
+        unread[id] = Math.max(unread[id] ?? 0, read().unread[id] ?? 0);
       let { unreadAtOpening } = read();
       for (const [id, count] of Object.entries(unread)) {
         if (!count || !isReadAtOnce(id)) continue;

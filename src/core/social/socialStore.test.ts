@@ -154,20 +154,50 @@ it('leaves a conversation unread that was marked so on screen, until it is opene
   expect(api.markDirectRead).toHaveBeenCalledWith('talk', 902);
 });
 
-it('leaves a conversation unread whose messages come only when another one is open', async () => {
+it('marks unread on a lost line once that is back, unless it has been read by then', async () => {
+  window.dispatchEvent(new Event('focus'));
+  setDmViewVisible(true);
+  useSocialStore.setState({ activeConvoId: 'talk', dmMessages: { talk: [message(900), message(901)] } });
+  const lose = () => vi.mocked(api.markDirectUnread).mockClear().mockRejectedValueOnce(new TypeError());
+  lose();
+  void social().markDmUnread('talk', 901);
+  await vi.advanceTimersByTimeAsync(100);
+  social().setUnread({}, Date.now());
+  expect(social().unread.talk).toBe(1);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(api.markDirectUnread).toHaveBeenCalledTimes(2);
+
+  lose();
+  void social().markDmUnread('talk', 901);
+  await vi.advanceTimersByTimeAsync(100);
+  void social().selectConvo('talk');
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(api.markDirectUnread).toHaveBeenCalledTimes(1);
+});
+
+it.each([
+  ['another one is open', () => void social().selectConvo('talk')],
+  ['a server is shown', () => setDmViewVisible(false)],
+])('leaves a conversation unread whose messages come only when %s', async (_place, leave) => {
   let answer = (_: DirectMessage[]) => {};
   vi.mocked(api.dmHistory).mockReturnValueOnce(
     new Promise((resolve) => {
       answer = resolve;
     }),
   );
-  void social().selectConvo('slow');
-  void social().selectConvo('talk');
+  const slow = `slow ${nextId++}`;
+  vi.spyOn(api, 'getUnread').mockResolvedValue({ channels: {}, conversations: { [slow]: 2 } });
+  window.dispatchEvent(new Event('focus'));
+  setDmViewVisible(true);
+  useSocialStore.setState({ unread: { [slow]: 2 } });
+  void social().selectConvo(slow);
+  leave();
   vi.mocked(api.markDirectRead).mockClear();
-  answer([message(920, { conversationId: 'slow' })]);
+  answer([message(920, { conversationId: slow })]);
   await vi.advanceTimersByTimeAsync(1000);
-  expect(social().dmMessages.slow).toHaveLength(1);
-  expect(api.markDirectRead).not.toHaveBeenCalledWith('slow', 920);
+  expect(social().dmMessages[slow]).toHaveLength(1);
+  expect(api.markDirectRead).not.toHaveBeenCalledWith(slow, 920);
+  expect(social().unread[slow]).toBe(2);
 });
 
 it('follows the newest message and the counts that the server tells, without loading anything', async () => {
