@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { sendPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
@@ -7,6 +8,7 @@ import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { ServerEvent } from '@/core/wire/events';
+import type { CurrentUser } from '@/core/wire/people';
 import type { Channel, Server } from '@/core/wire/servers';
 import { useEventsStore } from '@/servers/events/eventsStore';
 import { useCallStore } from '@/voice/callStore';
@@ -20,6 +22,7 @@ import {
   endEventAndLeave,
   openChannelAnywhere,
   pickChannel,
+  requestLeaveVoice,
   startVoicePlaces,
 } from './voicePlaces';
 import { selectChannel, selectedChannelId, useWorkspaceStore } from './workspaceStore';
@@ -164,4 +167,16 @@ test('ends a live event while leaving, unless somebody else has done so meanwhil
   await endEventAndLeave();
   expect(end).toHaveBeenCalledOnce();
   expect(useOverlaysStore.getState().leaveEvent).toBeUndefined();
+});
+
+test('asks whoever leaves about their own live event, not about one that others have left running there', () => {
+  const live = { status: 'Active', channelId: 'sofa' };
+  const forgotten = { ...live, id: 'film', creator: { id: 'theo' } } as ServerEvent;
+  const own = { ...live, id: 'soup', creator: { id: 'ada' } } as ServerEvent;
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  useServersStore.setState({ servers: [{ id: 'flat' }] as Server[], currentId: 'flat' });
+  useVoiceStore.setState({ channelId: 'sofa' });
+  useEventsStore.setState({ serverId: 'flat', events: [forgotten, own] });
+  requestLeaveVoice();
+  expect(useOverlaysStore.getState().leaveEvent?.event).toBe(own);
 });

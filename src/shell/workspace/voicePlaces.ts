@@ -92,15 +92,12 @@ export function requestLeaveVoice(): void {
 function liveEventToEnd(): ServerEvent | undefined {
   const { channelId } = useVoiceStore.getState();
   const { events, serverId } = useEventsStore.getState();
-  if (!channelId || serverId !== currentId()) return undefined;
-  const event = events.find((entry) => entry.status === 'Active' && entry.channelId === channelId);
-  return event && mayEnd(event) ? event : undefined;
-}
-
-function mayEnd(event: ServerEvent): boolean {
   const userId = useAuthStore.getState().user?.id;
-  if (!userId) return false;
-  return event.creator.id === userId || hasPermission(ownPermissions(currentId()), Permission.ManageEvents);
+  if (!channelId || !userId || serverId !== currentId()) return undefined;
+  const live = events.filter((event) => event.status === 'Active' && event.channelId === channelId);
+  // One that nobody has ended may still run beside it.
+  const own = live.findLast(({ creator }) => creator.id === userId);
+  return own ?? (hasPermission(ownPermissions(serverId), Permission.ManageEvents) ? live.at(-1) : undefined);
 }
 
 export function leaveEventRunning(): void {
