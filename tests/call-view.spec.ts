@@ -85,7 +85,7 @@ test('a call goes from the ring through every size of its view to its end', asyn
     .setInputFiles({ name: 'soup.txt', mimeType: 'text/plain', buffer: Buffer.from('Leek') });
   await expect(button(ben, 'Remove')).toBeVisible();
   await small.getByRole('button', { name: 'Mute' }).hover();
-  await ben.getByRole('textbox', { name: 'Message' }).press('Enter');
+  await ben.keyboard.press('Enter');
   await expect(button(ben, 'Remove')).toBeHidden();
   // It stays under the mouse as the file below it has gone.
   await ben.mouse.down();
