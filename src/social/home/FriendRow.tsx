@@ -60,6 +60,8 @@ export function FriendRow({ friend, busy, isPageOpen, onMessage, onRemove }: Fri
           body: 'Could not open the conversation.',
         });
       if (!isPageOpen() || !isWanted()) return;
+      // Whoever has taken another call meanwhile would write here what is meant for its caller.
+      if (useCallStore.getState().status !== 'idle') return;
       // Until it rings, the conversation would get the rest of a name that is being typed.
       if (!isWriting) void onMessage(friend.id);
       void useCallStore.getState().startCall(conversationId, friend, false);

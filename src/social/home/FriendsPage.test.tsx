@@ -10,6 +10,7 @@ import { FriendsPage } from './FriendsPage';
 
 afterEach(cleanup);
 afterEach(() => useRoomStore.setState({ room: null }));
+afterEach(() => useCallStore.setState({ status: 'idle' }));
 
 it('keeps the next name that is typed while a request is on its way', async () => {
   let answer = (_refusal: null) => {};
@@ -71,6 +72,7 @@ it.each<[string, () => void, timesLed: number, timesCalled?: number]>([
     0,
     0,
   ],
+  ['gives way to one that rings by then', () => useCallStore.setState({ status: 'incoming' }), 0, 0],
 ])('a call %s', async (_, meanwhile, timesLed, timesCalled = 1) => {
   let open = (_id: string) => {};
   const [startCall, onMessage] = [vi.fn(), vi.fn()];
