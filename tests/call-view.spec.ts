@@ -83,10 +83,10 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await ben
     .getByLabel('Files to attach')
     .setInputFiles({ name: 'soup.txt', mimeType: 'text/plain', buffer: Buffer.from('Leek') });
-  await expect(button(ben, 'Remove')).toBeVisible();
+  await expect(ben.getByRole('textbox', { name: 'Add a comment' })).toBeFocused();
   await small.getByRole('button', { name: 'Mute' }).hover();
   await ben.keyboard.press('Enter');
-  await expect(button(ben, 'Remove')).toBeHidden();
+  await expect(ben.getByRole('article').last()).toContainText('soup.txt');
   // It stays under the mouse as the file below it has gone.
   await ben.mouse.down();
   await ben.mouse.up();

@@ -109,6 +109,24 @@ it('takes an Enter that is pressed twice for no button that has the focus back f
   expect(fireEvent.keyDown(resign, { key: 'Enter' })).toBe(true);
 });
 
+it('sends nothing by a slow second Enter behind the button that the first one took away, unlike a later one', () => {
+  const { rerender } = render(<button type="button">Cancel the call</button>);
+  fireEvent.pointerDown(document.body);
+  const now = performance.now();
+  const pressAt = (element: Element, timeStamp: number) =>
+    fireEvent(
+      element,
+      Object.defineProperty(createEvent.keyDown(element, { key: 'Enter' }), 'timeStamp', {
+        value: timeStamp,
+      }),
+    );
+  pressAt(screen.getByRole('button'), now);
+  rerender(<textarea />);
+  const field = screen.getByRole('textbox');
+  expect(pressAt(field, now + 700)).toBe(false);
+  expect(pressAt(field, now + 1100)).toBe(true);
+});
+
 it('takes Enter at once on a button that has the focus back after a slow save', () => {
   const { rerender } = render(
     <button key="save" type="button">

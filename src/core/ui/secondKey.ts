@@ -3,6 +3,8 @@ import { BUTTON, hasTurned, meaningOf } from './secondPress';
 
 /** As systems count double clicks. After that, people may have changed their mind. */
 const DOUBLE_MS = 500;
+/** On a button that is gone by then, a slow second Enter sends no half-written message. */
+const SLOW_DOUBLE_MS = 1000;
 /** Held down, they would go on to press, delete or send something where the focus has moved meanwhile. */
 const ACTS = /^(Enter| |Backspace|Delete)$/;
 /** Such as "Remove friend", the first item of its menu. */
@@ -36,7 +38,9 @@ window.addEventListener(
   (event) => {
     const { key, timeStamp: at } = event;
     const target = event.target as Element;
-    isSecond = key === last?.key && at - last.at < DOUBLE_MS;
+    const isBehindButton =
+      key === 'Enter' && isTextField(target) && !!last?.target.matches('button') && !last.target.isConnected;
+    isSecond = key === last?.key && at - last.at < (isBehindButton ? SLOW_DOUBLE_MS : DOUBLE_MS);
     // While letters are composed, these are for those alone. Safari tells of the last Enter only afterwards, by its code.
     if ((key === 'Enter' || key === 'Escape') && (event.isComposing || event.keyCode === 229))
       event.stopImmediatePropagation();
