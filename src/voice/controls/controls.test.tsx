@@ -172,16 +172,18 @@ describe('useCallShortcuts', () => {
     ['very much', 0, 0],
     ['give', 400, 0],
     ['savvy', 600, 0],
+    // That is no word.
+    ['avvv', 700, 1],
   ])(
     'shows nobody who goes on writing as the call opens: "%s", a letter each %i ms, starts the camera %i times',
     (typed, gapMs, times) => {
       vi.useFakeTimers();
       const began = performance.now();
       for (const [index, key] of [...typed].entries()) {
+        vi.advanceTimersByTime(gapMs);
         const event = new KeyboardEvent('keydown', { key, bubbles: true });
         Object.defineProperty(event, 'timeStamp', { value: began + index * gapMs });
         screen.getByTestId('view').dispatchEvent(event);
-        vi.advanceTimersByTime(gapMs);
       }
       expect(film).not.toHaveBeenCalled();
       vi.runAllTimers();

@@ -53,6 +53,7 @@ export function useCallShortcuts(
   useEffect(() => {
     if (!enabled) return;
     let wroteAt = Number.NEGATIVE_INFINITY;
+    let wasHeldBack = false;
     const openedAt = performance.now();
     const waiting = new Map<string, ReturnType<typeof setTimeout>>();
     /** Turned on by their letter, which takes that back at once: a camera may still be starting. */
@@ -72,6 +73,7 @@ export function useCallShortcuts(
       // camera yet.
       if (isLetter && (isTyping || !(name in latest.current) || timeStamp - wroteAt < WORD_MS)) {
         wroteAt = timeStamp;
+        wasHeldBack = false;
         callOff();
         return;
       }
@@ -79,8 +81,10 @@ export function useCallShortcuts(
       if (!action || isTyping || event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
       if (reveals(name, talk()) && timeStamp - wroteAt < SLOW_WORD_MS) {
-        // It was written as well, and the next one may be such a letter again, as in "small".
-        wroteAt = timeStamp;
+        // It was written as well, and the next one may be such a letter again, as in "small". Hardly a third one: whoever
+        // presses "M" on and on wants to speak.
+        if (!wasHeldBack) wroteAt = timeStamp;
+        wasHeldBack = true;
         return;
       }
       const isCalm =
