@@ -91,6 +91,22 @@ test('a look is changed, saved, undone and brought back', async () => {
   stopListening();
 });
 
+test('a saved look can be undone, also when the news of it comes before the answer', async () => {
+  vi.spyOn(api, 'saveCharacter').mockImplementation(async (look) => {
+    vi.mocked(api.character).mockResolvedValue(look);
+    sendPageEvent('velmora:character-refresh');
+    await new Promise((done) => setTimeout(done));
+    return look;
+  });
+  await openEditor();
+  open('Wear');
+  pick('Crown');
+  press(button('Save character'));
+  await waitFor(() => expect(status()).toBe('Character saved to your account.'));
+  press(button('Undo'));
+  expect(status()).toBe('Unsaved changes');
+});
+
 test('what another device saves meanwhile stays, whatever is undone and saved here', async () => {
   const save = vi.spyOn(api, 'saveCharacter').mockImplementation(async (look) => look);
   await openEditor();

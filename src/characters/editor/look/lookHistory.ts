@@ -64,7 +64,8 @@ export function redoLook(history: LookHistory): LookHistory {
 
 /** The same steps, taken from the look `now` that another device has saved in place of `before`. */
 export function rebaseLooks(history: LookHistory, before: Appearance, now: Appearance): LookHistory {
-  if (isSameLook(before, now)) return history;
+  // News of a look saved from here may come before the answer to it. The looks before it stay as they were.
+  if (isSameLook(before, now) || (history.working && isSameLook(history.working, now))) return history;
   const rebase = (look: Appearance) =>
     normaliseAppearance({ ...now, ...ownChanges(look, before, ['family', 'look']) });
   return {
