@@ -97,7 +97,8 @@ export function VoiceView(props: VoiceViewProps) {
       className={cx(
         styles.view,
         picture && styles.pictured,
-        isFullscreen && styles.full,
+        // Once another device has taken the talk over, the rest of the page is in reach again.
+        isFullscreen && place !== 'outside' && styles.full,
         isIdle && 'cv-idle',
       )}
       style={picture ? ({ '--picture': picture } as CSSProperties) : undefined}
