@@ -119,6 +119,23 @@ test('a recording that could not be sent waits for another try', async () => {
   await vi.waitFor(() => expect(draft.getState().unsentVoice).toBeNull());
 });
 
+test('a voice message alone answers what it was recorded for, also at another try', async () => {
+  const draft = createDraft();
+  const deliver = vi.fn<Deliver>(async () => undefined);
+  vi.mocked(api.upload).mockRejectedValueOnce(new Error('offline'));
+  draft.reply(message);
+  const recording = file('voice.webm');
+  await draft.sendVoice(recording, deliver);
+  const again = draft.sendVoice(recording, deliver);
+  draft.write('Who brings bread?');
+  await draft.send(deliver);
+  await again;
+  expect(sent(deliver)).toEqual([
+    ['Who brings bread?', undefined, null],
+    ['', 'Voice message', 7],
+  ]);
+});
+
 test('texts go on beside an upload, which ends when its file is taken out', async () => {
   const draft = createDraft();
   const deliver = vi.fn<Deliver>(async () => undefined);

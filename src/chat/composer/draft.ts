@@ -417,22 +417,25 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     async sendVoice(recording, deliver) {
       if (recording === unsureRecording) return;
       const { replyTo } = get();
-      const endReply = () => set((state) => (state.replyTo === replyTo ? { replyTo: null } : state));
-      set({ sendingVoice: recording, unsentVoice: null });
+      /** For another try. */
+      const giveReplyBack = () => set((state) => ({ replyTo: state.replyTo ?? replyTo }));
+      // Else a text written during the upload would answer that message as well.
+      set({ sendingVoice: recording, unsentVoice: null, replyTo: null });
       try {
         const { url, type, size } = await api.upload(recording);
         const attachment = { url, name: VOICE_MESSAGE_NAME, type: type || recording.type, size };
         await deliver('', attachment, replyTo?.id ?? null);
-        endReply();
       } catch (error) {
         const unsentVoice = { recording, reason: VOICE_NOT_SENT };
-        if (!(error instanceof UnsureDelivery)) return set({ unsentVoice });
+        if (!(error instanceof UnsureDelivery)) {
+          giveReplyBack();
+          return set({ unsentVoice });
+        }
         set({ unsentVoice: { recording, reason: 'Looking whether it has arrived…', isUnsure: true } });
         unsureRecording = recording;
         void error.arrived.then((arrived) => {
           unsureRecording = null;
-          // Else the next text would answer that message as well.
-          if (arrived) endReply();
+          if (!arrived) giveReplyBack();
           if (get().unsentVoice?.recording === recording) set({ unsentVoice: arrived ? null : unsentVoice });
         });
       } finally {
