@@ -5,7 +5,7 @@ export const SETTLE_MS = 500;
 /** On a slow line, what was pressed may change so late because of that. */
 export const ANSWER_MS = 5000;
 /** A press that follows a change sooner was no answer to it. */
-const REACTION_MS = 250;
+export const REACTION_MS = 250;
 
 /** So soon after a press, a drop or a turn of the wheel, rows move because of it. */
 let pressedAt = Number.NEGATIVE_INFINITY;

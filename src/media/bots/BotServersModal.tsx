@@ -5,7 +5,7 @@ import { PlaceIcon } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import { isOwnDoing, SETTLE_MS } from '@/core/ui/settleMoved';
+import { isOwnDoing, REACTION_MS, SETTLE_MS } from '@/core/ui/settleMoved';
 import type { Bot, BotServerOption } from '@/core/wire/media';
 import { NameBadge } from '@/people/NameBadge';
 import { useBotsStore } from '../botsStore';
@@ -24,12 +24,13 @@ interface BotServersModalProps {
 
 /**
  * On a slow line, the alerts of a server come and go late, and all rows move: a tap would take the bot into another
- * server than the one it was meant for, or out of it.
+ * server than the one it was meant for, or out of it. Those who have just pressed something, such as the next server, need
+ * less time: they look there, and soon press again.
  */
 function settleRows(list: Element | null) {
   if (!list) return;
-  const watcher = new ResizeObserver(
-    () => isOwnDoing() || list.animate?.({ pointerEvents: ['none', 'none'] }, SETTLE_MS),
+  const watcher = new ResizeObserver(() =>
+    list.animate?.({ pointerEvents: ['none', 'none'] }, isOwnDoing() ? REACTION_MS : SETTLE_MS),
   );
   watcher.observe(list);
   return () => watcher.disconnect();

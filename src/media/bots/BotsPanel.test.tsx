@@ -40,17 +40,16 @@ test('whoever has gone on elsewhere hears that a bot could not be added', async 
   );
 });
 
-test('no server takes a tap for a moment once late alerts have moved it', () => {
-  const settling: Element[] = [];
-  Element.prototype.animate = function (this: Element) {
-    settling.push(this);
+test('no server takes a tap for a moment once late alerts have moved it, a shorter one for quick hands', () => {
+  const settling: unknown[] = [];
+  Element.prototype.animate = function (this: Element, _frames, ms) {
+    if (this.contains(screen.getByText('Add'))) settling.push(ms);
     return {} as Animation;
   };
   render(<BotsPanel />);
   fireEvent.click(screen.getByText('Manage servers'));
   grow();
-  expect(settling).toEqual([]);
   vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
   grow();
-  expect(settling[0]?.contains(screen.getByText('Add'))).toBe(true);
+  expect(settling).toEqual([250, 500]);
 });
