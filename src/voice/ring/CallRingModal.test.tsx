@@ -42,6 +42,22 @@ it('calls off a window that is still loading, which would open over the answers'
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+it.each([
+  ['lies over a window that a notice opens meanwhile', 'button', 'Ben is calling'],
+  ['leaves the quick switcher to whoever writes in it', 'input', 'Window'],
+] as const)('%s', async (_, Control, name) => {
+  useCallStore.setState({ status: 'incoming', conversationId: 'c', other });
+  render(<CallRingModal />);
+  render(
+    <Dialog title="Window" mark="prompt-overlay" onClose={vi.fn()}>
+      <Control />
+    </Dialog>,
+  );
+  await act(async () => undefined);
+  // Of what lies below another one, nothing can be reached.
+  expect(screen.getByRole('dialog')).toBe(screen.getByRole('dialog', { name }));
+});
+
 it('takes no answer from the keys of somebody who goes on writing', () => {
   useCallStore.setState({ status: 'incoming', conversationId: 'c', other });
   render(<CallRingModal />);

@@ -1,5 +1,5 @@
 import { Phone, Video } from 'lucide-react';
-import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
+import { type CSSProperties, type ReactNode, useCallback, useEffect, useReducer, useRef } from 'react';
 import { useShallow } from 'zustand/shallow';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Avatar } from '@/core/ui/Avatar';
@@ -19,12 +19,32 @@ const stayOpen = () => undefined;
 const WRITTEN_IN =
   ':is(:is(.profile-overlay, .popover, .media-picker, .reaction-picker, .prompt-overlay) input[placeholder], .pins-overlay textarea, .ideas-overlay form [placeholder]):not(:placeholder-shown)';
 
+/**
+ * "Show" on a notice may open a window while it rings, and the answers would lie below. Whoever looks for another place
+ * writes on.
+ */
+function watchCover(content: Element | null, raise: () => void) {
+  const layer = content?.closest('.call-modal-overlay');
+  if (!layer) return;
+  const watcher = new MutationObserver(() => {
+    if (layer.hasAttribute('aria-hidden') && !isTextField(document.activeElement)) raise();
+  });
+  watcher.observe(layer, { attributeFilter: ['aria-hidden'] });
+  return () => watcher.disconnect();
+}
+
 /** Somebody calls, or is being called. Only an answer closes it. */
 export function CallRingModal() {
   const ring = useCallStore(useShallow(ringOf));
   const heading = useRef<HTMLHeadingElement>(null);
+  /** Opened anew, it lies on top. */
+  const [opening, raise] = useReducer((count: number) => count + 1, 0);
   const rings = ring?.conversationId;
   const isIncoming = ring?.isIncoming;
+  const content = useCallback(
+    (element: Element | null) => (isIncoming ? watchCover(element, raise) : undefined),
+    [isIncoming],
+  );
   useEffect(() => {
     sendPageEvent('velmora:call-rings');
     return () => {
@@ -48,6 +68,7 @@ export function CallRingModal() {
   const { acceptIncoming, declineIncoming, cancelOutgoing } = useCallStore.getState();
   return (
     <Dialog
+      key={opening}
       title={title}
       mark="call-modal-overlay"
       bare
@@ -58,6 +79,7 @@ export function CallRingModal() {
       onClose={stayOpen}
     >
       <div
+        ref={content}
         className={cx(styles.ring, isIncoming ? styles.incoming : styles.outgoing)}
         style={{ '--c': accentColor || undefined } as CSSProperties}
       >
