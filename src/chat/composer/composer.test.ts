@@ -336,6 +336,7 @@ test('a recording and files are there again for whoever was signed out by a new 
   before('talk').addFiles([file('shot')]);
   before('talk').changeFile(before('talk').getState().files[0]?.id ?? '', { description: 'My desk' });
   vi.spyOn((await import('@/core/api/api')).api, 'upload').mockReturnValue(new Promise(() => undefined));
+  before('plans').reply(message);
   void before('plans').sendVoice(recording, vi.fn());
   before('films').addFiles([{ name: 'ferry.mp4', type: 'video/mp4', size: 2 ** 23 } as File]);
   before('memes').addFiles([{ name: 'unreadable.png', type: 'image/png', size: 9 } as File]);
@@ -349,6 +350,7 @@ test('a recording and files are there again for whoever was signed out by a new 
   expect([name, type, size]).toEqual([recording.name, recording.type, recording.size]);
   const plans = (await import('./draft')).draftFor('plans');
   await vi.waitFor(() => expect(plans.getState().unsentVoice?.recording.size).toBe(recording.size));
+  expect(plans.getState().replyTo?.id).toBe(message.id);
   await vi.waitFor(() => expect(getState().files).toMatchObject([{ name: 'shot', description: 'My desk' }]));
   expect(ben.getState()).toMatchObject({ unsentVoice: null, files: [] });
   // Sent or discarded from there, they do not come back.

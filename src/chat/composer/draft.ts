@@ -63,6 +63,8 @@ interface DraftState {
   uploading: boolean;
   /** The recording on its way. */
   sendingVoice: File | null;
+  /** What that one answers. */
+  voiceReplyTo: MessageRecord | null;
   /** How many texts are on their way. */
   sending: number;
   error: string | null;
@@ -108,6 +110,7 @@ const EMPTY: DraftState = {
   unsentVoice: null,
   uploading: false,
   sendingVoice: null,
+  voiceReplyTo: null,
   sending: 0,
   error: null,
   unsentMedia: [],
@@ -129,7 +132,8 @@ keepTexts(
 onSessionEnd(async () => {
   await recordingEnd();
   for (const [place, draft] of drafts) {
-    const { sendingVoice, unsentVoice, files } = draft.getState();
+    const { sendingVoice, voiceReplyTo, unsentVoice, files } = draft.getState();
+    if (voiceReplyTo) draft.setState(({ replyTo }) => ({ replyTo: replyTo ?? voiceReplyTo }));
     // Its upload ends with the page.
     if (sendingVoice) await storeVoice(place, { recording: sendingVoice, reason: VOICE_NOT_SENT });
     else if (unsentVoice && !unsentVoice.isUnsure) await storeVoice(place, unsentVoice);
@@ -420,7 +424,7 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       /** For another try. */
       const giveReplyBack = () => set((state) => ({ replyTo: state.replyTo ?? replyTo }));
       // Else a text written during the upload would answer that message as well.
-      set({ sendingVoice: recording, unsentVoice: null, replyTo: null });
+      set({ sendingVoice: recording, voiceReplyTo: replyTo, unsentVoice: null, replyTo: null });
       try {
         const { url, type, size } = await api.upload(recording);
         const attachment = { url, name: VOICE_MESSAGE_NAME, type: type || recording.type, size };
@@ -435,11 +439,12 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
         unsureRecording = recording;
         void error.arrived.then((arrived) => {
           unsureRecording = null;
+          if (get().unsentVoice?.recording !== recording) return;
           if (!arrived) giveReplyBack();
-          if (get().unsentVoice?.recording === recording) set({ unsentVoice: arrived ? null : unsentVoice });
+          set({ unsentVoice: arrived ? null : unsentVoice });
         });
       } finally {
-        set({ sendingVoice: null });
+        set({ sendingVoice: null, voiceReplyTo: null });
       }
     },
     keepVoice: (unsentVoice) => set({ unsentVoice }),
