@@ -100,25 +100,33 @@ test.each([
   expect(await isCreated).toBe(hasArrived);
 });
 
-test('a recording that had arrived is not offered again, nor sent again meanwhile, and ends its reply', async () => {
-  vi.spyOn(api, 'upload').mockResolvedValue({ url: '/u/1', type: 'audio/webm', size: 1, name: 'voice' });
-  let arrive = (_: boolean) => {};
-  const arrived = new Promise<boolean>((resolve) => {
-    arrive = resolve;
-  });
-  const draft = createDraft();
-  draft.reply(message(1, 'Soup?'));
-  const recording = new File(['la'], 'voice.webm');
-  await draft.sendVoice(recording, async () => {
-    throw new UnsureDelivery(new Error('closed'), arrived);
-  });
-  const again = vi.fn<Deliver>();
-  await draft.sendVoice(recording, again);
-  expect(again).not.toHaveBeenCalled();
-  expect(draft.getState().unsentVoice?.recording).toBe(recording);
-  arrive(true);
-  await vi.waitFor(() => expect(draft.getState()).toMatchObject({ unsentVoice: null, replyTo: null }));
-});
+test.each([
+  ['had arrived', true],
+  ['was discarded', false],
+])(
+  'a recording that %s is not offered again, nor sent again meanwhile, and ends its reply',
+  async (_, hasArrived) => {
+    vi.spyOn(api, 'upload').mockResolvedValue({ url: '/u/1', type: 'audio/webm', size: 1, name: 'voice' });
+    let arrive = (_: boolean) => {};
+    const arrived = new Promise<boolean>((resolve) => {
+      arrive = resolve;
+    });
+    const draft = createDraft();
+    draft.reply(message(1, 'Soup?'));
+    const recording = new File(['la'], 'voice.webm');
+    await draft.sendVoice(recording, async () => {
+      throw new UnsureDelivery(new Error('closed'), arrived);
+    });
+    const again = vi.fn<Deliver>();
+    await draft.sendVoice(recording, again);
+    expect(again).not.toHaveBeenCalled();
+    expect(draft.getState().unsentVoice?.recording).toBe(recording);
+    if (!hasArrived) draft.keepVoice(null);
+    arrive(hasArrived);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(draft.getState()).toMatchObject({ unsentVoice: null, replyTo: null });
+  },
+);
 
 const refuse = () => Promise.reject(new Error('Refused.'));
 test.each([
