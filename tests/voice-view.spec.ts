@@ -123,6 +123,20 @@ test('whoever has left voice is back in it only by choosing the channel', async 
   await expect(disconnect).toBeHidden();
 });
 
+test('voice in full screen uncovers the page once another device has taken it over', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  await pressChannel(page, 'Living room');
+  await controls(page).getByRole('button', { name: 'Full screen' }).click();
+  await expect(controls(page).getByRole('button', { name: 'Exit full screen' })).toBeVisible();
+  await (await server.openHub('ada')).invoke('JoinVoice', channelNamed(server, 'Living room').id);
+  await expect(controls(page).getByRole('button', { name: 'Join Voice' })).toBeVisible();
+  await page.getByRole('button', { name: /^Friends & Direct Messages/ }).click({ timeout: 10_000 });
+});
+
 test('in a low window, inviting friends turns on nothing', async ({ page, signIn }) => {
   await signIn(page, 'ada');
   await pressChannel(page, 'Living room');

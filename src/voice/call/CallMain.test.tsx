@@ -1,5 +1,6 @@
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import '@/core/ui/secondPress';
 
 beforeEach(() => {
   vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
@@ -50,4 +51,25 @@ it.each([
     ),
   );
   expect(document.activeElement?.getAttribute('aria-label')).toBe(focused);
+});
+
+it('calls nobody from the list below by the slow second tap on what has ended a small call', async () => {
+  const { MiniCall } = await import('./MiniCall');
+  const call = vi.fn();
+  const page = (isCalling: boolean) => (
+    <>
+      <button type="button" onClick={call}>
+        Call Eve
+      </button>
+      {isCalling && <MiniCall tiles={[]} other={BEN as never} isPhone box={null} onBox={() => undefined} />}
+    </>
+  );
+  const { rerender } = render(page(true));
+  const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }), { detail: 1 });
+  tap('Leave call');
+  rerender(page(false));
+  tap('Call Eve');
+  expect(call).not.toHaveBeenCalled();
+  tap('Call Eve');
+  expect(call).toHaveBeenCalledOnce();
 });
