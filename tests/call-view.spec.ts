@@ -139,14 +139,6 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await expect(edited).toBeInViewport({ ratio: 1 });
   await expect(toolbar(ben, 'Leave call')).toBeInViewport({ ratio: 1 });
   await ben.setViewportSize({ width: 1440, height: 900 });
-  // Whoever has gone on to the next message meanwhile is not led back.
-  const next = ben.getByRole('textbox', { name: 'Message', exact: true });
-  await next.click();
-  await button(ben, 'Pop out (full window)').click();
-  await ben.waitForTimeout(300);
-  await expect(chat.locator(next)).toBeFocused();
-  await button(ben, 'Dock to conversation').click();
-  await edited.click();
   await button(ben, 'Pop out (full window)').click();
   await expect(
     ben.getByRole('complementary', { name: 'Call chat' }).getByRole('textbox').first(),

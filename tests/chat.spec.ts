@@ -158,13 +158,9 @@ test('what the server refuses comes back', async ({ page, server, signIn }) => {
   await page.getByLabel('Edit message').press('Enter');
   await expect(list(page).getByRole('alert')).toBeVisible();
   await expect(page.getByLabel('Edit message')).toHaveValue('Changed');
-  // Both wait while their writer looks elsewhere, who comes back to the change: Enter would post the draft.
-  await page.getByLabel('Edit message').click();
+  // The draft waits while its writer looks elsewhere, and while the page is loaded anew.
   await openChannel(page, 'memes');
   await expect(field(page)).toHaveValue('');
-  await openChannel(page, 'photos');
-  await expect(page.getByLabel('Edit message')).toBeFocused();
-  // So does the draft while the page is loaded anew.
   await page.reload();
   await openChannel(page, 'photos');
   await expect(field(page)).toBeFocused();

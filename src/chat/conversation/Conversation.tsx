@@ -37,7 +37,6 @@ import type { ConversationPlace } from './ConversationPlace';
 import type { ConversationSource } from './ConversationSource';
 import { HistoryHead } from './HistoryHead';
 import { useConversation } from './useConversation';
-import { useReturnToEdit } from './useReturnToEdit';
 
 /** A menu or row may be the first to ask for a message, which must have been drawn by then. */
 const JUMP_DELAY_MS = 150;
@@ -104,7 +103,6 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
   const shown = filter?.shown ?? messages;
   const { list, scroller, composer, draft, newId, history, attempt } = talk;
   const { edits } = talk.edits;
-  const onFocus = useReturnToEdit(source.id, scroller);
 
   const [atEnd, setAtEnd] = useState(true);
   const [pickerFor, setPickerFor] = useState<number | null>(null);
@@ -262,7 +260,6 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
           ? ({ '--chat-background': `url(${JSON.stringify(place.background)})` } as CSSProperties)
           : undefined
       }
-      onFocus={onFocus}
       onKeyDown={onKeyDown}
       {...dropHandlers}
     >
