@@ -115,6 +115,16 @@ test('the keyboard stays in the room when somebody mutes themselves or stops the
   expect(document.activeElement).toBe(canvas);
 });
 
+test('Tab leads from a room to the small call over it', () => {
+  enter();
+  const other = { displayName: 'Ben' } as PersonSummary;
+  render(<MiniCall {...{ tiles: [], other, isPhone: false, box: null, onBox() {} }} />);
+  const first = screen.getByRole('textbox', { name: 'chat' });
+  first.focus();
+  fireEvent.keyDown(first, { key: 'Tab', shiftKey: true });
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Leave call' }));
+});
+
 test('Escape leads out of the room only when it is meant, not by the second half of a press on a list', () => {
   const canvas = enter();
   pressButton('Keyboard guide');

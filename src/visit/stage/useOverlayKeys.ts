@@ -12,6 +12,9 @@ export const GAME_GOES_ON = 'Your game goes on. To leave it all the same, close 
 /** The Den's editor. Panels stay away meanwhile. */
 const FURNISHING = ':scope > [data-keeps-keys]';
 
+/** Over the room, but outside it: a small call and who knocks. Tab leads there as well. */
+const BESIDE = 'aside:has(> .call-mini-stage), [data-knocks]';
+
 /** Escape steps back, out of the room in the end, but never out of a game; Tab stays within the room. */
 export function useOverlayKeys(onClose: () => void) {
   const overlay = useRef<HTMLDivElement>(null);
@@ -57,7 +60,10 @@ export function useOverlayKeys(onClose: () => void) {
     const isInside = overlay.current?.contains(event.target as Node);
     if (!isInside || event.defaultPrevented || useRoomStore.getState().tabletOpen) return;
     if (event.key === 'Escape' && !event.nativeEvent.isComposing) stepBack(event);
-    else keepFocusIn(overlay.current, event, document.querySelector<HTMLElement>('[data-knocks]'));
+    else {
+      const beside = [...document.querySelectorAll<HTMLElement>(BESIDE)];
+      keepFocusIn(overlay.current, event, beside.at(event.shiftKey ? -1 : 0));
+    }
   }
   /**
    * After a choice by mouse, browsers leave the keyboard to the list: whoever walks on would change the room's theme for
