@@ -28,3 +28,11 @@ export function keepFocusIn(
   event.preventDefault();
   next.focus();
 }
+
+/** For the key presses of what stands beside a 3D room, which keeps Tab to itself and to that. */
+export function goOnInRoom(
+  event: Pick<KeyboardEvent, 'key' | 'shiftKey' | 'preventDefault'> & { currentTarget: HTMLElement },
+): void {
+  const room = document.querySelector<HTMLElement>('.lounge-overlay:not([inert])');
+  if (room) keepFocusIn(event.currentTarget, event, room);
+}

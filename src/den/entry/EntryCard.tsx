@@ -1,12 +1,12 @@
 import { DoorOpen } from 'lucide-react';
-import { type KeyboardEvent, useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { keepFocus } from '@/core/ui/keepFocus';
-import { keepFocusIn } from '@/core/ui/keepFocusIn';
+import { goOnInRoom } from '@/core/ui/keepFocusIn';
 import { settleGone, settleMoved } from '@/core/ui/settleMoved';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import { useKeysToRoomAfter } from '@/visit/controls/keysToRoom';
@@ -25,12 +25,6 @@ function followWindows(hear: () => void) {
   const seen = new MutationObserver(hear);
   seen.observe(document.body, { childList: true });
   return () => seen.disconnect();
-}
-
-/** A 3D room keeps Tab to itself, and to this. */
-function goOnInRoom(event: KeyboardEvent<HTMLElement>) {
-  const room = document.querySelector<HTMLElement>('.lounge-overlay:not([inert])');
-  if (room) keepFocusIn(event.currentTarget, event, room);
 }
 
 /** A panel of the room moves down for the card, and back: "Remove" would be for the next song or photo there. */

@@ -29,7 +29,7 @@ function Room() {
   useSceneSwitches(ref, false);
   const scene = useVisitStore((state) => state.scene);
   return (
-    <div ref={ref} {...hearing}>
+    <div ref={ref} className="lounge-overlay" {...hearing}>
       <canvas tabIndex={0} />
       <input aria-label="chat" />
       <SelectBox label="theme" acts options={[]} value="" onChange={() => undefined} />
@@ -115,14 +115,17 @@ test('the keyboard stays in the room when somebody mutes themselves or stops the
   expect(document.activeElement).toBe(canvas);
 });
 
-test('Tab leads from a room to the small call over it', () => {
+test('Tab leads from a room to the small call over it, and back', () => {
   enter();
   const other = { displayName: 'Ben' } as PersonSummary;
   render(<MiniCall {...{ tiles: [], other, isPhone: false, box: null, onBox() {} }} />);
   const first = screen.getByRole('textbox', { name: 'chat' });
   first.focus();
   fireEvent.keyDown(first, { key: 'Tab', shiftKey: true });
-  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Leave call' }));
+  const leave = screen.getByRole('button', { name: 'Leave call' });
+  expect(document.activeElement).toBe(leave);
+  fireEvent.keyDown(leave, { key: 'Tab' });
+  expect(document.activeElement).toBe(first);
 });
 
 test('Escape leads out of the room only when it is meant, not by the second half of a press on a list', () => {

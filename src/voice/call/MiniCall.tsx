@@ -15,6 +15,7 @@ import { cx } from '@/core/ui/cx';
 import { useFocusTakeover } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
 import { keepFocus } from '@/core/ui/keepFocus';
+import { goOnInRoom } from '@/core/ui/keepFocusIn';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { VideoTile } from '../controls/VideoTile';
@@ -68,6 +69,7 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
       className={cx(styles.mini, isPhone && styles.phone, box && 'moved')}
       style={box ? placeOf(box) : undefined}
       aria-label={`Call with ${other.displayName}`}
+      onKeyDown={goOnInRoom}
       onPointerDown={startMoving}
       onPointerMove={hold}
       onPointerLeave={({ currentTarget }) => currentTarget.style.removeProperty('--held')}
@@ -103,8 +105,8 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
 }
 
 /**
- * It stands on the message field, which becomes lower as soon as a file has gone out. "Mute" and "Leave call" stay where the
- * mouse rests.
+ * It stands on the message field, which becomes lower as soon as a file has gone out. "Mute" and "Leave call" stay
+ * where the mouse rests.
  */
 function hold({ currentTarget }: PointerEvent<HTMLElement>): void {
   currentTarget.style.setProperty('--held', getComputedStyle(currentTarget).bottom);
