@@ -89,6 +89,24 @@ it.each([
   expect(call).toHaveBeenCalledOnce();
 });
 
+it('gives a choice its click in a menu that was opened anew in the same place', () => {
+  const mute = vi.fn();
+  const menu = (key: number) => (
+    <div key={key} data-layer="">
+      <button type="button" onClick={mute}>
+        Mute server
+      </button>
+    </div>
+  );
+  const { rerender } = render(menu(1));
+  const choose = () => fireEvent.click(screen.getByRole('button'), { detail: 1 });
+  choose();
+  rerender(menu(2));
+  fireEvent.contextMenu(document.body);
+  choose();
+  expect(mute).toHaveBeenCalledTimes(2);
+});
+
 it('dismisses one notice after another in one place', () => {
   const dismissed: string[] = [];
   function Notices() {

@@ -85,6 +85,15 @@ for (const type of ['mousedown', 'click', 'dblclick'] as const) {
   );
 }
 
+// Whoever opens a menu in between means what they choose there, in the same place as before.
+window.addEventListener(
+  'contextmenu',
+  () => {
+    click = undefined;
+  },
+  true,
+);
+
 /** A press here only closes what lies over it. The next one is for what could be seen below. */
 export const VEIL = '.scrim, .menu-backdrop';
 
