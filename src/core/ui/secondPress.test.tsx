@@ -61,7 +61,7 @@ it.each([
   ['a menu', { 'data-layer': '' }],
   ['a door', { className: 'scrim' }],
   ['a knock', { 'data-knocks': '' }],
-  ['a ring', { 'data-answers': '' }],
+  ['a ring', { 'data-closable': '' }],
   ['a 3D room', { className: 'lounge-overlay' }],
 ])('gives the slow second tap on what has closed %s to nothing below, unlike a third one', (_, holder) => {
   const call = vi.fn();
@@ -112,7 +112,7 @@ it('dismisses one notice after another in one place', () => {
   function Notices() {
     const [notices, setNotices] = useState(['Soup', 'Tea', 'Cake']);
     return notices.map((notice) => (
-      <div key={notice} data-answers="">
+      <div key={notice} data-closable="">
         <button
           type="button"
           aria-label="Dismiss reminder"

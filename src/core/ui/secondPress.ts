@@ -27,7 +27,7 @@ export const hasTurned = (button: Element | null, meaning: string | undefined): 
   meaningOf(button) !== meaning || !!button?.matches('[data-once], [type="checkbox"]');
 
 /** What a press in it may close. Of several who knock at a Den, the next one comes there, and is not let in unasked. */
-const CLOSABLE = '[data-layer], .scrim > *, [data-knocks] li, [data-answers], .lounge-overlay';
+const CLOSABLE = '[data-layer], .scrim > *, [data-knocks] li, [data-closable], .lounge-overlay';
 
 function pressOf(event: MouseEvent) {
   const { target, timeStamp: at, clientX: x, clientY: y } = event;

@@ -118,7 +118,7 @@ export function settleGone(answers: Element | null) {
     isAnswered = true;
   };
   answers.addEventListener('click', answer);
-  answers.setAttribute('data-answers', '');
+  answers.setAttribute('data-closable', '');
   return () => {
     answers.removeEventListener('click', answer);
     if (isAnswered || isOwnDoing()) return;

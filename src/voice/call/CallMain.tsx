@@ -99,7 +99,7 @@ export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: Ca
   return (
     <section
       ref={view}
-      data-answers
+      data-closable
       tabIndex={-1}
       className={cx(
         'cv-main',

@@ -65,7 +65,7 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
   return (
     <aside
       ref={mini}
-      data-answers
+      data-closable
       className={cx(styles.mini, isPhone && styles.phone, box && 'moved')}
       style={box ? placeOf(box) : undefined}
       aria-label={`Call with ${other.displayName}`}

@@ -19,7 +19,7 @@ export function NowPlayingBar({ channelId, variant = 'dock' }: NowPlayingBarProp
   const line = musicLine(music);
   return (
     // Its buttons may end it. In the dock, the way into the 3D room then comes under the pointer.
-    <div data-answers className={cx(styles.bar, styles[variant], `np-${variant}`)}>
+    <div data-closable className={cx(styles.bar, styles[variant], `np-${variant}`)}>
       <span className={styles.art}>
         {current?.thumbnailUrl ? (
           <img src={current.thumbnailUrl} alt="" draggable={false} />
