@@ -158,9 +158,14 @@ test('what the server refuses comes back', async ({ page, server, signIn }) => {
   await page.getByLabel('Edit message').press('Enter');
   await expect(list(page).getByRole('alert')).toBeVisible();
   await expect(page.getByLabel('Edit message')).toHaveValue('Changed');
-  // The draft waits while its writer looks elsewhere, and while the page is loaded anew.
+  // The draft waits while its writer looks elsewhere, whose next Enter is meant for the change.
   await openChannel(page, 'memes');
   await expect(field(page)).toHaveValue('');
+  await openChannel(page, 'photos');
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Edit message')).toBeFocused();
+  // So does it while the page is loaded anew.
   await page.reload();
   await openChannel(page, 'photos');
   await expect(field(page)).toBeFocused();
@@ -214,6 +219,15 @@ test('a connection that breaks while sending loses nothing and repeats nothing',
   await expect(page.getByRole('alert')).toHaveText('The connection was lost, and the message was not sent.');
   await field(page).press('Enter');
   await expect.poll(posted).toEqual(['Hello', 'Heard', 'Unheard']);
+
+  // The next page opens elsewhere, and leads back to the words.
+  isHeard = false;
+  await say(page, 'Lost');
+  await page.reload();
+  isHeard = true;
+  const notice = page.getByRole('status').filter({ hasText: 'Your message was not sent' });
+  await notice.getByRole('button', { name: 'Show' }).click({ timeout: 30_000 });
+  await expect(field(page)).toHaveValue('Lost');
 });
 
 /** In the page: what a press meets that was meant for a button, once that has gone and the next channel is there. */

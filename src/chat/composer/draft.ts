@@ -116,7 +116,8 @@ const EMPTY: DraftState = {
   unsentMedia: [],
 };
 
-const drafts = new Map<string, Draft>();
+/** By place. */
+export const drafts = new Map<string, Draft>();
 const restOf = (place: string) => `rest of ${place}`;
 const pollIn = (place: string) => `poll in ${place}`;
 keepTexts(

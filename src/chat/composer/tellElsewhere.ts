@@ -1,15 +1,20 @@
 import { useEffect } from 'react';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { LOOKING } from '@/core/messages/UnsureDelivery';
 import { getForceDesktopNotifications, isDmViewEmbedded } from '@/core/notifications/coverFlags';
 import { showOnPage } from '@/core/notifications/pageNotices';
+import { directHistory } from '@/core/social/directDelivery';
+import { keepTexts, keptText } from '@/core/state/keptTexts';
 import { isPageCovered } from '@/core/ui/hooks/useCoversPage';
 import type { ScheduleTarget } from '@/core/wire/messages';
 import type { NavigationTarget } from '@/core/wire/navigation';
-import type { Draft } from './draft';
+import { channelHistory } from '../channelDelivery';
+import { type Draft, draftFor, drafts } from './draft';
 
 /** Those whose field is on screen. One may be there twice, as beside a call. */
 const shown: Draft[] = [];
-const followed = new WeakSet<Draft>();
+/** Where to look for what each of those once shown gives back. */
+const followed = new Map<Draft, { place: ScheduleTarget; title: string }>();
 
 export const placeTarget = (place: ScheduleTarget): NavigationTarget => ({
   type: 'conversationId' in place ? 'dm' : 'channel',
@@ -27,6 +32,35 @@ export function tellElsewhere(draft: Draft, place: ScheduleTarget, title: string
   showOnPage({ title, body, target: placeTarget(place) });
 }
 
+function follow(draft: Draft, place: ScheduleTarget, title: string): void {
+  if (followed.has(draft)) return;
+  followed.set(draft, { place, title });
+  draft.subscribe(({ error, unsentVoice }, before) => {
+    const isRefused = error && error !== before.error && error !== LOOKING;
+    const isNew = unsentVoice && unsentVoice !== before.unsentVoice;
+    const isUnsent = isNew && !unsentVoice.isUntried && !unsentVoice.isUnsure;
+    const reason = isRefused ? error : isUnsent && unsentVoice.reason;
+    if (reason) tellElsewhere(draft, place, title, reason);
+  });
+}
+
+const UNSETTLED = 'unsettled places';
+keepTexts(() => {
+  const unsettled = [...drafts].filter(([, draft]) => followed.has(draft) && draft.isUnsettled());
+  const places = unsettled.map(([key, draft]) => ({ key, ...followed.get(draft) }));
+  return [[UNSETTLED, places.length > 0 ? JSON.stringify(places) : '']];
+});
+// What an earlier page was sending may be lost, and whoever believes it sent has no reason to look there.
+addLiveFeature({
+  attach() {
+    for (const { key, place, title } of JSON.parse(keptText(UNSETTLED) || '[]')) {
+      const isDirect = 'conversationId' in place;
+      const history = isDirect ? directHistory(place.conversationId) : channelHistory(place.channelId);
+      follow(draftFor(key, isDirect, history), place, title);
+    }
+  },
+});
+
 /**
  * For each view with a field: what is refused returns to that, where nobody may see it.
  *
@@ -39,16 +73,7 @@ export function useToldElsewhere(
 ): void {
   useEffect(() => {
     shown.push(draft);
-    if (!followed.has(draft)) {
-      followed.add(draft);
-      draft.subscribe(({ error, unsentVoice }, before) => {
-        const isRefused = error && error !== before.error && error !== LOOKING;
-        const isNew = unsentVoice && unsentVoice !== before.unsentVoice;
-        const isUnsent = isNew && !unsentVoice.isUntried && !unsentVoice.isUnsure;
-        const reason = isRefused ? error : isUnsent && unsentVoice.reason;
-        if (reason) tellElsewhere(draft, place, title, reason);
-      });
-    }
+    follow(draft, place, title);
     return () => void shown.splice(shown.indexOf(draft), 1);
   }, [draft]);
 }

@@ -36,6 +36,7 @@ import styles from './Conversation.module.css';
 import type { ConversationPlace } from './ConversationPlace';
 import type { ConversationSource } from './ConversationSource';
 import { HistoryHead } from './HistoryHead';
+import { returnToEdit } from './returnToEdit';
 import { useConversation } from './useConversation';
 
 /** A menu or row may be the first to ask for a message, which must have been drawn by then. */
@@ -261,6 +262,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
           : undefined
       }
       onKeyDown={onKeyDown}
+      {...returnToEdit(source.id)}
       {...dropHandlers}
     >
       {filter?.bar}
