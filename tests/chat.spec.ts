@@ -284,7 +284,7 @@ test('half a sentence goes to nobody else when its channel is gone', async ({ pa
   }
 });
 
-test('one writes on after a press on "Send"', async ({ page, signIn }) => {
+test('one writes on after a press on "Send", and beside a file that is dropped', async ({ page, signIn }) => {
   await signIn(page, 'ada');
   await openChannel(page, 'photos');
   const send = page.getByRole('button', { name: 'Send', exact: true });
@@ -294,6 +294,15 @@ test('one writes on after a press on "Send"', async ({ page, signIn }) => {
   await expect(send).toBeDisabled();
   await page.keyboard.type('again');
   await expect(field(page)).toHaveValue('again');
+
+  await page.getByRole('button', { name: 'Pinned messages' }).focus();
+  const dataTransfer = await page.evaluateHandle(() => {
+    const dropped = new DataTransfer();
+    dropped.items.add(new File(['Leek'], 'soup.txt'));
+    return dropped;
+  });
+  await page.getByRole('region', { name: 'Messages in #photos' }).dispatchEvent('drop', { dataTransfer });
+  await expect(page.getByRole('textbox', { name: 'Add a comment (optional)' })).toBeFocused();
 });
 
 test('a long text below waiting files leaves "Send" in a low window', async ({ page, signIn }) => {

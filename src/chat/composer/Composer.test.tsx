@@ -51,6 +51,20 @@ test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a messa
   expect(document.activeElement).toBe(screen.getByLabelText('Message'));
 });
 
+test.each([
+  ['while a message is being changed', 'Edit message'],
+  ['by keyboard', 'Message'],
+])('the last waiting file, taken out %s, leaves the keyboard in: %s', (_how, written) => {
+  vi.stubGlobal('URL', { createObjectURL: () => '', revokeObjectURL() {} });
+  vi.spyOn(api, 'scheduled').mockResolvedValue([]);
+  draftFor('kitchen').addFiles([new File(['Leek'], 'soup.txt')]);
+  show(<textarea aria-label="Edit message" />);
+  const remove = screen.getByRole('button', { name: 'Remove' });
+  (written === 'Message' ? remove : screen.getByLabelText(written)).focus();
+  fireEvent.click(remove);
+  expect(document.activeElement).toBe(screen.getByLabelText(written));
+});
+
 test('a scheduled text that was posted before its change was saved leaves the keyboard there, too', async () => {
   const item = { id: 'dinner', content: 'Dinner at eight', sendAt: '2026-12-31T20:00:00Z' };
   vi.spyOn(api, 'scheduled').mockResolvedValueOnce([item]).mockResolvedValue([]);

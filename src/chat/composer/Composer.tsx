@@ -197,7 +197,14 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       {error && error !== notice && <ErrorNote onRetry={sendAgain}>{error}</ErrorNote>}
       {notice && <ErrorNote onRetry={error === notice ? sendAgain : undefined}>{notice}</ErrorNote>}
       {sending > 0 && <SendingNote />}
-      {files.length > 0 && <AttachmentTray draft={draft} files={files} onLastRemoved={takeFocus} />}
+      {files.length > 0 && (
+        <AttachmentTray
+          draft={draft}
+          files={files}
+          // Whoever is changing a message by then would send the rest of it as the next one.
+          onLastRemoved={() => isTextField(document.activeElement) || takeFocus()}
+        />
+      )}
       {props.children}
       <ScheduledMessagesBar
         target={scheduleTarget}

@@ -9,6 +9,7 @@ import {
 } from 'react';
 import { lastEditableOwnMessage } from '@/core/messages/lastEditableOwnMessage';
 import { cx } from '@/core/ui/cx';
+import { isTextField } from '@/core/ui/keepFocus';
 import type { MessageRecord } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
 import { Composer } from '../composer/Composer';
@@ -109,7 +110,11 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
   const [pickerFor, setPickerFor] = useState<number | null>(null);
   const [forwarding, setForwarding] = useState<M | null>(null);
   const [image, setImage] = useState<{ url: string; name?: string } | null>(null);
-  const { dragging, dropHandlers } = useFileDrop(draft.addFiles);
+  const { dragging, dropHandlers } = useFileDrop((files) => {
+    draft.addFiles(files);
+    // What is typed next goes with them, and the first letter must not mute a call that has the keyboard.
+    if (!isTextField(document.activeElement)) composer.current?.focus();
+  });
   const selfNames = useOwnNames(currentUser);
   /** Two people need no mentions, nor a line above what is new: they see it at once. */
   const isDirect = source.scope === 'direct';
