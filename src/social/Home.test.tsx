@@ -3,11 +3,19 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { usePresenceStore } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
+import type { WatchCollection } from '@/core/wire/watch';
+import { watchApi } from '@/media/watch/watchApi';
 import { useCallStore } from '@/voice/callStore';
 import { Home, type HomeProps } from './Home';
 
 afterEach(cleanup);
 
+const home = (navigation: HomeProps['navigation']) => (
+  <Home
+    {...({ currentUser: { id: 'ben' }, usersById: new Map(), hub: {} } as unknown as HomeProps)}
+    navigation={navigation}
+  />
+);
 const phone = { section: 'friends', mobileDetail: true, setSection() {}, setMobileDetail() {} } as const;
 
 it.each([
@@ -28,12 +36,6 @@ it.each([
     openDm: () => new Promise((resolve) => (open = resolve)),
     selectConvo,
   });
-  const home = (navigation: HomeProps['navigation']) => (
-    <Home
-      {...({ currentUser: { id: 'ben' }, usersById: new Map(), hub: {} } as unknown as HomeProps)}
-      navigation={navigation}
-    />
-  );
   const { rerender, unmount } = render(home(phone));
   fireEvent.click(await screen.findByRole('button', { name: button }));
   if (left) rerender(home(left));
@@ -41,4 +43,33 @@ it.each([
   await act(async () => open('dm'));
   expect(startCall).not.toHaveBeenCalled();
   expect(selectConvo).not.toHaveBeenCalled();
+});
+
+it('opens no tracker that a phone’s "Back" has left, and keeps the page', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
+  const entry = {
+    id: 'e',
+    kind: 'movie',
+    tmdbId: null,
+    title: 'Night Train',
+    status: 'watching',
+    genres: [],
+  };
+  const trips = { id: 'c', name: 'Trips', description: '', entries: [entry] } as unknown as WatchCollection;
+  vi.spyOn(watchApi, 'configured').mockResolvedValue({ configured: false });
+  vi.spyOn(watchApi, 'library').mockResolvedValue([trips]);
+  vi.spyOn(watchApi, 'lists').mockResolvedValue([]);
+  let answer = () => {};
+  const list = vi.spyOn(watchApi, 'list');
+  list.mockReturnValue(new Promise((resolve) => (answer = () => resolve(trips))));
+  const watch = { ...phone, section: 'watch' } as const;
+  const { rerender } = render(home(watch));
+  fireEvent.click(await screen.findByRole('button', { name: 'Track progress' }));
+  await vi.waitFor(() => expect(list).toHaveBeenCalled());
+  rerender(home({ ...watch, mobileDetail: false }));
+  await act(async () => answer());
+  expect(screen.queryByRole('dialog')).toBeNull();
+  rerender(home(watch));
+  expect(await screen.findByRole('heading', { name: 'Trips' })).toBeTruthy();
+  expect(screen.queryByRole('dialog')).toBeNull();
 });

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { Activity, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useShallow } from 'zustand/shallow';
 import { enterConversation } from '@/chat/composer/enterConversation';
 import { showOnPage } from '@/core/notifications/pageNotices';
@@ -204,7 +204,10 @@ export function Home(props: HomeProps) {
                 />
               )
             ) : (
-              <DiscoverSection section={section} />
+              // It stays as it was behind a phone's list, but opens nothing over that, and what fails is said there.
+              <Activity mode={page ? 'visible' : 'hidden'}>
+                <DiscoverSection section={section} />
+              </Activity>
             )}
           </>
         )}

@@ -64,6 +64,7 @@ test('a title marked as watched while genres are loaded is marked after them', a
 test.each([
   ['a new collection begun', () => fireEvent.click(screen.getByText('New collection')), 'New collection'],
   ['what is written elsewhere', () => fireEvent(document.body, new InputEvent('input')), undefined],
+  ['a window opened', () => render(<div className="ideas-overlay" />), undefined],
 ])('a tracker that was waited for does not open over %s meanwhile', async (_, goOn, opened) => {
   const entries = [
     { id: 'e', kind: 'movie', tmdbId: null, title: 'Night Train', status: 'planned', genres: [] },

@@ -5,6 +5,7 @@ import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
+import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
 import { onWriting } from '@/core/ui/writesDuring';
 import type { WatchCollection, WatchEntry, WatchKind } from '@/core/wire/watch';
 import { openWatchTitle } from '@/media/watchTarget';
@@ -68,18 +69,23 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
   /** Several titles may be marked before the first has arrived, or while the catalogue is asked for genres. */
   const finished = useRef<Promise<unknown>>(Promise.resolve());
 
-  useEffect(
-    () =>
-      onWriting(() => {
-        pendingEntryId.current = undefined;
-      }),
-    [],
-  );
+  useEffect(() => {
+    const forget = () => {
+      pendingEntryId.current = undefined;
+    };
+    const stopListening = onWriting(forget);
+    return () => {
+      stopListening();
+      // A phone's "Back" only hides the page.
+      forget();
+    };
+  }, []);
   useEffect(() => {
     const entry = collection?.entries.find((one) => one.id === pendingEntryId.current);
     if (!entry) return;
     pendingEntryId.current = undefined;
-    setOpened({ what: 'track', entry });
+    // Whoever has opened something else meanwhile, such as the ideas board, goes on there.
+    if (!document.querySelector(OVERLAY_SELECTOR)) setOpened({ what: 'track', entry });
   }, [collection]);
 
   const write = (task: () => Promise<unknown>) => {
