@@ -17,7 +17,7 @@ export function createTvReports(state: SceneState, tv: Television, den: Den) {
   const bottom = new Vector3();
 
   return () => {
-    const { self, screenFocus, theme } = state;
+    const { self, screenFocus, tableFocus, theme } = state;
     tv.centre(centre);
     const everywhere = screenFocus || theme === 'Cinema';
     const far = self ? Math.hypot(self.x - centre.x, self.z - centre.z) : Number.POSITIVE_INFINITY;
@@ -29,8 +29,9 @@ export function createTvReports(state: SceneState, tv: Television, den: Den) {
     options.onTvAnchor({
       x: ((bottom.x + 1) / 2) * container.clientWidth,
       y: ((1 - bottom.y) / 2) * container.clientHeight + 10,
+      // In a tall window they would lie on the tiles of a game: whoever draws one would skip the film for everybody.
       visible:
-        (everywhere || far < CONTROLS_METRES) &&
+        (everywhere || (!tableFocus && far < CONTROLS_METRES)) &&
         inView &&
         tv.faces(camera.position) &&
         !den.isHidden(centre.x, centre.z),
