@@ -8,9 +8,11 @@ import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { clearWindows } from '@/core/ui/leaveWindows';
+import type { MessageRecord } from '@/core/wire/messages';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { Channel, Server } from '@/core/wire/servers';
 import type { Conversation, DirectMessage } from '@/core/wire/social';
+import { forwardSource } from './forwardSource';
 import { ShareForwardDialog } from './ShareForwardDialog';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
@@ -51,6 +53,14 @@ afterEach(cleanup);
 const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
 const comment = (value: string) =>
   fireEvent.change(screen.getByPlaceholderText('Add an optional message…'), { target: { value } });
+
+it('keeps a picture covered and described wherever it is forwarded to', () => {
+  const message = { attachmentUrl: '/end.png', attachmentAlt: 'The last page', attachmentSpoiler: true };
+  expect(forwardSource({ content: '', ...message } as MessageRecord, 'Lena').attachment).toMatchObject({
+    alt: 'The last page',
+    spoiler: true,
+  });
+});
 
 it('chooses nobody whom a new message has just moved to where somebody else was', async () => {
   const ben = { id: 'with-ben', user: person('ben') } as Conversation;

@@ -4,11 +4,20 @@ import type { ForwardSource } from './ShareForwardDialog';
 
 /** What goes along when a message is forwarded. */
 export function forwardSource(message: MessageRecord, authorName: string): ForwardSource {
-  const { attachmentUrl: url, attachmentName, attachmentType, attachmentSize } = message;
-  const type = attachmentType ?? '';
+  const { attachmentUrl: url, attachmentName: name, attachmentSize: size, attachmentAlt: alt } = message;
+  const type = message.attachmentType ?? '';
   return {
     content: messageWords(message),
-    attachment: url ? { url, name: attachmentName ?? 'attachment', type, size: attachmentSize ?? 0 } : null,
+    attachment: url
+      ? {
+          url,
+          name: name ?? 'attachment',
+          type,
+          size: size ?? 0,
+          ...(alt && { alt }),
+          spoiler: message.attachmentSpoiler,
+        }
+      : null,
     authorName,
     messageId: message.id,
     isImage: type.startsWith('image/'),

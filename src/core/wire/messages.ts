@@ -5,8 +5,6 @@ import type { IsoTime } from './values';
 
 export type Attachment = InferOutput<typeof attachment>;
 
-export type ForwardAttachment = Pick<Attachment, 'url' | 'name' | 'type' | 'size'>;
-
 export interface Reaction {
   emoji: string;
   userIds: string[];
@@ -156,7 +154,7 @@ export interface MessagesMethods {
   ForwardToChannel(
     channelId: string,
     content: string,
-    attachment: ForwardAttachment | null,
+    attachment: Attachment | null,
     authorName: string,
     /** Without it, or when it says something else, the copy names no author. */
     originalId?: number | null,
