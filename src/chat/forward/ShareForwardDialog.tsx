@@ -17,7 +17,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { initials } from '@/core/ui/initials';
 import { SearchField } from '@/core/ui/SearchField';
 import { settleMoved } from '@/core/ui/settleMoved';
-import type { Attachment } from '@/core/wire/messages';
+import type { ForwardAttachment } from '@/core/wire/messages';
 import { channelDelivery } from '../channelDelivery';
 import { isComposingText } from '../messages/isComposingText';
 import { matchingDestinations, type ShareDestination, shareDestinations } from './destinations';
@@ -29,7 +29,7 @@ const PREVIEW_LENGTH = 80;
 
 export interface ForwardSource {
   content: string;
-  attachment: Attachment | null;
+  attachment: ForwardAttachment | null;
   /** The name that copies show as their origin. */
   authorName: string;
   isImage: boolean;

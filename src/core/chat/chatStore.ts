@@ -6,7 +6,7 @@ import { resync, startLive } from '@/core/hub/startLive';
 import { createMessageCore } from '@/core/messages/messageCore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { withEntry, withMember } from '@/core/state/records';
-import type { Attachment, ChatMessage, PollOptionEdit } from '@/core/wire/messages';
+import type { Attachment, ChatMessage, ForwardAttachment, PollOptionEdit } from '@/core/wire/messages';
 import type { UserStatus } from '@/core/wire/people';
 import { channelAttention } from './channelAttention';
 import { keepChatLive } from './chatLive';
@@ -85,7 +85,7 @@ interface ChatActions {
   forward: (
     channelId: string,
     content: string,
-    attachment: Attachment | null,
+    attachment: ForwardAttachment | null,
     authorName: string,
     originalId?: number,
   ) => Promise<void>;

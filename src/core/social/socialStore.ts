@@ -8,7 +8,7 @@ import { createMessageCore } from '@/core/messages/messageCore';
 import { createBurst } from '@/core/state/burst';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame, withEntry } from '@/core/state/records';
-import type { Attachment } from '@/core/wire/messages';
+import type { Attachment, ForwardAttachment } from '@/core/wire/messages';
 import type { PersonSummary } from '@/core/wire/people';
 import type { Conversation, ConversationState, DirectMessage, FriendRequest } from '@/core/wire/social';
 import { directAttention, isDmViewSeen } from './directAttention';
@@ -85,7 +85,7 @@ interface SocialActions {
   forwardDm: (
     conversationId: string,
     content: string,
-    attachment: Attachment | null,
+    attachment: ForwardAttachment | null,
     authorName: string,
     originalId?: number,
   ) => Promise<void>;

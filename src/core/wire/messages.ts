@@ -5,6 +5,9 @@ import type { IsoTime } from './values';
 
 export type Attachment = InferOutput<typeof attachment>;
 
+/** A copy stays covered and described. */
+export type ForwardAttachment = Attachment;
+
 export interface Reaction {
   emoji: string;
   userIds: string[];
@@ -154,7 +157,7 @@ export interface MessagesMethods {
   ForwardToChannel(
     channelId: string,
     content: string,
-    attachment: Attachment | null,
+    attachment: ForwardAttachment | null,
     authorName: string,
     /** Without it, or when it says something else, the copy names no author. */
     originalId?: number | null,

@@ -2,7 +2,7 @@ import type { InferOutput } from 'valibot';
 import type { WatchActivityRecord } from './activity';
 import { get, send } from './endpoint';
 import type { profileExtras } from './input/social';
-import type { Attachment, MessageRecord, Poll, Reaction } from './messages';
+import type { Attachment, ForwardAttachment, MessageRecord, Poll, Reaction } from './messages';
 import type { PersonSummary } from './people';
 import type { IsoTime } from './values';
 
@@ -80,7 +80,7 @@ export interface SocialMethods {
   ForwardToDirect(
     conversationId: string,
     content: string,
-    attachment: Attachment | null,
+    attachment: ForwardAttachment | null,
     authorName: string,
     originalId?: number | null,
   ): void;
