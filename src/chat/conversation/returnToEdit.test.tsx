@@ -20,6 +20,7 @@ const show = () =>
 test.each([
   ['as the first thing', 'Edit message', () => {}],
   ['once a file was chosen', 'Message', () => fireEvent.mouseDown(screen.getByRole('button'))],
+  ['once words were dictated', 'Message', () => fireEvent.input(screen.getByLabelText('Message'))],
   ['once a file was dropped', 'Message', () => fireEvent.drop(screen.getByLabelText('Message'))],
 ])('back in the middle of a change, Enter %s is for: %s', (_when, meant, act) => {
   show();

@@ -1,9 +1,10 @@
-import type { DragEvent, KeyboardEvent, MouseEvent } from 'react';
+import type { KeyboardEvent, MouseEvent, SyntheticEvent } from 'react';
 
 /** By place, the message in whose box the last keys were pressed. */
 const changedIn = new Map<string, string | undefined>();
 /** Views in which something was done since they came up. */
 const used = new WeakSet<Element>();
+const use = ({ currentTarget }: SyntheticEvent) => void used.add(currentTarget);
 const FIELD = '.composer textarea';
 
 /**
@@ -16,7 +17,7 @@ export const returnToEdit = (place: string) => ({
     const { key, shiftKey, currentTarget } = event;
     const target = event.target as HTMLElement;
     const isFirst = !used.has(currentTarget);
-    used.add(currentTarget);
+    use(event);
     if (!target.matches(FIELD)) {
       const row = target.matches('textarea') && target.closest<HTMLElement>('[data-mid]');
       // By Tab, one goes on to the next message on purpose.
@@ -30,9 +31,11 @@ export const returnToEdit = (place: string) => ({
     event.stopPropagation();
     box.focus();
   },
-  onDropCapture: ({ currentTarget }: DragEvent) => void used.add(currentTarget),
-  onMouseDownCapture({ target, currentTarget }: MouseEvent) {
-    used.add(currentTarget);
-    if ((target as Element).matches(FIELD)) changedIn.delete(place);
+  onDropCapture: use,
+  // Dictated words come without a key.
+  onInputCapture: use,
+  onMouseDownCapture(event: MouseEvent) {
+    use(event);
+    if ((event.target as Element).matches(FIELD)) changedIn.delete(place);
   },
 });
