@@ -1,17 +1,23 @@
-import type { KeyboardEvent, MouseEvent } from 'react';
+import type { KeyboardEvent, MouseEvent, SyntheticEvent } from 'react';
 
 /** By place, the message in whose box the last keys were pressed. */
 const changedIn = new Map<string, string | undefined>();
+/** Views in which something was done since they came up. */
+const used = new WeakSet<Element>();
+const use = ({ currentTarget }: SyntheticEvent) => void used.add(currentTarget);
 const FIELD = '.composer textarea';
 
 /**
  * Whoever looks something up elsewhere in the middle of a change finds the keyboard in the field below. An Enter that
- * comes first there is meant for the change: it leads back to that, and what is half written below is not sent.
+ * comes first there is meant for the change: it leads back to that, and what is half written below is not sent. After a
+ * press, as on "Reply" or "Attach files", it sends what that was for.
  */
 export const returnToEdit = (place: string) => ({
   onKeyDownCapture(event: KeyboardEvent<HTMLElement>) {
     const { key, shiftKey, currentTarget } = event;
     const target = event.target as HTMLElement;
+    const isFirst = !used.has(currentTarget);
+    use(event);
     if (!target.matches(FIELD)) {
       const row = target.matches('textarea') && target.closest<HTMLElement>('[data-mid]');
       // By Tab, one goes on to the next message on purpose.
@@ -20,12 +26,16 @@ export const returnToEdit = (place: string) => ({
     }
     const box = currentTarget.querySelector<HTMLElement>(`[data-mid="${changedIn.get(place)}"] textarea`);
     changedIn.delete(place);
-    if (!box || key !== 'Enter' || shiftKey) return;
+    if (!isFirst || !box || key !== 'Enter' || shiftKey) return;
     event.preventDefault();
     event.stopPropagation();
     box.focus();
   },
-  onMouseDownCapture({ target }: MouseEvent) {
-    if ((target as Element).matches(FIELD)) changedIn.delete(place);
+  onDropCapture: use,
+  // Dictated words come without a key.
+  onInputCapture: use,
+  onMouseDownCapture(event: MouseEvent) {
+    use(event);
+    if ((event.target as Element).matches(FIELD)) changedIn.delete(place);
   },
 });

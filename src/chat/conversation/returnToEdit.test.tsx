@@ -1,0 +1,35 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import { returnToEdit } from './returnToEdit';
+
+afterEach(cleanup);
+
+const show = () =>
+  render(
+    <div {...returnToEdit('kitchen')}>
+      <div data-mid="1">
+        <textarea aria-label="Edit message" />
+      </div>
+      <div className="composer">
+        <button type="button">Attach files</button>
+        <textarea aria-label="Message" />
+      </div>
+    </div>,
+  );
+
+test.each([
+  ['as the first thing', 'Edit message', () => {}],
+  ['once a file was chosen', 'Message', () => fireEvent.mouseDown(screen.getByRole('button'))],
+  ['once words were dictated', 'Message', () => fireEvent.input(screen.getByLabelText('Message'))],
+  ['once a file was dropped', 'Message', () => fireEvent.drop(screen.getByLabelText('Message'))],
+])('back in the middle of a change, Enter %s is for: %s', (_when, meant, act) => {
+  show();
+  fireEvent.keyDown(screen.getByLabelText('Edit message'), { key: 'a' });
+  cleanup();
+  show();
+  act();
+  const field = screen.getByLabelText('Message');
+  field.focus();
+  fireEvent.keyDown(field, { key: 'Enter' });
+  expect(document.activeElement).toBe(screen.getByLabelText(meant));
+});
