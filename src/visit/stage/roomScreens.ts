@@ -56,16 +56,24 @@ export function followRoomScreens(userId: string): RoomScreens {
     if (!next) scene?.setScreenFocus(false);
   }
 
+  const watchedOf = (screens: readonly RoomScreen[]) => {
+    const { watchedScreenIds } = useVoiceStore.getState();
+    return screens.filter(({ stream }) => watchedScreenIds.includes(stream.id));
+  };
+
   function stop() {
-    declined = idsOf(get().screens);
+    const { screens } = get();
+    declined = idsOf(screens);
     show(null);
+    // Others watched since before the visit would be heard on, with no picture.
+    for (const screen of watchedOf(screens)) watch(screen, false);
   }
 
   /** Whoever begins or stops to watch on the tablet means the television as well. */
   function followTablet(before: readonly string[]) {
     const { watchedScreenIds: now } = useVoiceStore.getState();
     const { screens, shownScreen } = get();
-    const watched = screens.filter(({ stream }) => now.includes(stream.id));
+    const watched = watchedOf(screens);
     const begun = watched.find(({ stream }) => !before.includes(stream.id));
     const shownId = shownScreen?.stream.id ?? '';
     if (!shownScreen && begun) show(begun);
@@ -87,7 +95,9 @@ export function followRoomScreens(userId: string): RoomScreens {
     const still = screens.find(({ stream }) => stream.id === shownScreen?.stream.id);
     // A repaired connection brings the same screen in another stream.
     if (still) return set({ shownScreen: still });
-    show(screens.find(({ stream }) => !declined.includes(stream.id)) ?? null);
+    const wanted = screens.filter(({ stream }) => !declined.includes(stream.id));
+    // One that is watched already is heard as well.
+    show(watchedOf(wanted)[0] ?? wanted[0] ?? null);
   }
 
   look(useVoiceStore.getState());

@@ -123,6 +123,14 @@ test('a screen that is watched no more on the tablet leaves the television, and 
   await Promise.resolve();
   expect(shown()).toBe('3');
   screens.dispose();
+  // So does one that was watched before the visit, and none is heard once the television is to show none.
+  share('1', '2', '3');
+  watch('2', '3');
+  const next = followRoomScreens('ada');
+  expect(shown()).toBe('2');
+  next.stop();
+  expect(watched()).toEqual([]);
+  next.dispose();
 });
 
 test('other people’s pictures are sent for as long as the room shows them', () => {
