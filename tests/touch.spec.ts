@@ -140,3 +140,17 @@ test('what comes by itself leaves the buttons of a ring and of a call in reach',
         .tap({ trial: true, timeout: 5000 });
   }
 });
+
+test('an invitation leaves the buttons of the voice dock in reach', async ({ page, server, signIn }) => {
+  await signIn(page, 'ben');
+  await page.getByRole('button', { name: /^Servers/ }).tap();
+  await page.getByRole('button', { name: 'Living room' }).tap();
+  await page.getByRole('button', { name: /^Open channels/ }).tap();
+  const dock = page.getByRole('region', { name: 'Voice', exact: true });
+  await expect(dock).toBeVisible();
+  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
+  const ada = await server.openHub('ada');
+  await ada.invoke('InviteToVoice', channelNamed(server, 'Late night').id, ben?.id);
+  await expect(page.getByLabel('Voice invite')).toBeVisible();
+  await dock.getByRole('button', { name: /^Disconnect/ }).tap({ trial: true, timeout: 5000 });
+});
