@@ -99,6 +99,7 @@ function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryI
         onChange={(typed) => setDraft({ ...draft, name: typed })}
         counted
         takesFocus
+        movesAs={`new in ${organiser.opened.newChannel}`}
       />
       <span className="row">
         <Button variant="quiet" onClick={close}>

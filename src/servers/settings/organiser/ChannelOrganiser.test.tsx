@@ -194,6 +194,35 @@ test('whoever writes goes on at the same letter while others move the channel be
   expect(document.activeElement).toBe(field('New category name'));
 });
 
+test.each([
+  [
+    'deletes the category of a half-typed channel',
+    async () => fireEvent.click(screen.getAllByText('Add channel')[1] as Element),
+    { categories: [] },
+  ],
+  [
+    'moves a channel that is about to be deleted',
+    async () => {
+      fireEvent.click(screen.getByLabelText('More for gin'));
+      fireEvent.click(await screen.findByText('Delete channel'));
+    },
+    { channels: [{ id: 'gin', name: 'gin', type: 'Text', categoryId: 'shelf' }] as never },
+  ],
+])('whoever writes elsewhere goes on there while somebody %s', async (_, open, change) => {
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([{ id: 'gin', name: 'gin', type: 'Text' }] as never);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([{ id: 'shelf', name: 'Shelf' }] as never);
+  render(<ChannelOrganiser server={{ id: 'pantry' } as Server} />);
+  await act(() => serverLayout.load('pantry'));
+  await open();
+  const opened = document.activeElement;
+  expect(['Channel name', 'Cancel']).toContain(opened?.ariaLabel);
+  const field = screen.getByLabelText('New category name');
+  field.focus();
+  act(() => serverLayout.edit('pantry', (layout) => ({ ...layout, ...change })));
+  expect(opened?.isConnected).toBe(false);
+  expect(document.activeElement).toBe(field);
+});
+
 test('a topic is saved although the name beside it was emptied', async () => {
   const channel = { id: 'tea', name: 'tea', type: 'Text', topic: 'Green' };
   vi.spyOn(api, 'serverChannels').mockResolvedValue([channel] as never);

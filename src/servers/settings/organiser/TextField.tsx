@@ -1,8 +1,8 @@
-import { type Ref, useCallback } from 'react';
+import { type RefObject, useCallback } from 'react';
 import styles from './TextField.module.css';
 
 interface TextFieldProps {
-  ref?: Ref<HTMLInputElement>;
+  ref?: RefObject<HTMLInputElement | null>;
   label: string;
   value: string;
   onChange: (value: string) => void;
@@ -10,7 +10,7 @@ interface TextFieldProps {
   /** Shows how much of the length is used. */
   counted?: boolean;
   takesFocus?: boolean;
-  /** Names the field, in place of a ref, where others may move it while somebody writes. */
+  /** Names the field where others may move it while somebody writes. */
   movesAs?: string;
 }
 
@@ -20,13 +20,15 @@ const MAX_NAME_LENGTH = 64;
 const leaving = new Map<string, [number | null, number | null] | null>();
 
 /** Whoever writes in a field that is moved goes on at the same letter, and whoever writes elsewhere goes on there. */
-function useMovingField(key: string | undefined, takesFocus?: boolean) {
+function useMovingField({ ref, movesAs: key, takesFocus }: TextFieldProps) {
   return useCallback((field: HTMLInputElement) => {
     if (!key) return;
+    if (ref) ref.current = field;
     const caret = leaving.get(key);
     if (caret || (takesFocus && !leaving.has(key))) field.focus();
     if (caret) field.setSelectionRange(...caret);
     return () => {
+      if (ref) ref.current = null;
       const isWritten = document.activeElement === field;
       leaving.set(key, isWritten ? [field.selectionStart, field.selectionEnd] : null);
       queueMicrotask(() => leaving.delete(key));
@@ -36,7 +38,7 @@ function useMovingField(key: string | undefined, takesFocus?: boolean) {
 
 export function TextField(props: TextFieldProps) {
   const { ref, label, value, onChange, maxLength = MAX_NAME_LENGTH, counted, takesFocus, movesAs } = props;
-  const moving = useMovingField(movesAs, takesFocus);
+  const moving = useMovingField(props);
   return (
     <span className="input grow">
       <input
