@@ -192,6 +192,14 @@ test.each([
       vi.advanceTimersByTime(2000);
     },
   ],
+  [
+    'the person goes elsewhere by the quick switcher on a slow device',
+    0,
+    () => {
+      fireEvent.keyDown(document.body, { key: 'Enter' });
+      vi.advanceTimersByTime(2000);
+    },
+  ],
 ])('a talk beside a recording learns of its end when %s: %i', async (_name, times, press) => {
   const onCut = vi.fn(() => expect(ownRecordings.size).toBe(1));
   onTestFinished(onPageEvent('velmora:recording-cut', onCut));

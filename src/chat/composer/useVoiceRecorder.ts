@@ -37,7 +37,7 @@ export function useVoiceRecorder(
   const asking = useRef(false);
   /** False when it was stopped before it could begin. */
   const wanted = useRef(false);
-  /** The last click since it began: on a slow line, "Message" leads elsewhere late. */
+  /** The last click or choice since it began: on a slow line or device, those lead elsewhere late. */
   const clickedAt = useRef(Number.NEGATIVE_INFINITY);
   /** Where the running recording is shown. */
   const bar = useRef<HTMLDivElement>(null);
@@ -71,8 +71,15 @@ export function useVoiceRecorder(
     const hear = () => {
       clickedAt.current = performance.now();
     };
+    // The quick switcher takes Enter without a click. In a message, that leads nowhere.
+    const hearKey = ({ key, target }: KeyboardEvent) =>
+      key === 'Enter' && !(target as Element).matches('textarea') && hear();
     addEventListener('click', hear, true);
-    return () => removeEventListener('click', hear, true);
+    addEventListener('keydown', hearKey, true);
+    return () => {
+      removeEventListener('click', hear, true);
+      removeEventListener('keydown', hearKey, true);
+    };
   }, [recording]);
 
   useEffect(() => {
