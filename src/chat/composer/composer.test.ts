@@ -162,6 +162,14 @@ test('texts go on beside an upload, which ends when its file is taken out', asyn
   expect(deliver).toHaveBeenCalledTimes(1);
   expect(draft.getState()).toMatchObject({ text: 'With it', uploading: false, error: null });
   expect(draft.getState().files.map(({ name }) => name)).toEqual(['later']);
+
+  draft.write('');
+  draft.reply(message);
+  const sendingAlone = draft.send(deliver);
+  draft.write('Something else');
+  draft.removeFile(draft.getState().files[0]?.id ?? '');
+  await sendingAlone;
+  expect(draft.getState()).toMatchObject({ text: 'Something else', replyTo: null });
 });
 
 test('a file taken out as the line broke under it takes no other along', async () => {

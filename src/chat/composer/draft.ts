@@ -307,8 +307,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
         underway.delete(first);
         removeFile(file.id);
       }
-      // Every file was taken out on the way.
-      if (words) giveBack(words);
+      // Every file was taken out on the way. One without words leaves no reply to a text begun meanwhile.
+      if (words && (words.content || !get().text.trim())) giveBack(words);
     } catch (error) {
       if (error instanceof UnsureDelivery) {
         giveBack(words ?? NO_WORDS, error);
