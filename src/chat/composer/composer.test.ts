@@ -125,15 +125,21 @@ test('a voice message alone answers what it was recorded for, also at another tr
   vi.mocked(api.upload).mockRejectedValueOnce(new Error('offline'));
   draft.reply(message);
   const recording = file('voice.webm');
-  await draft.sendVoice(recording, deliver);
-  const again = draft.sendVoice(recording, deliver);
+  const sending = draft.sendVoice(recording, deliver);
   draft.write('Who brings bread?');
   await draft.send(deliver);
-  await again;
+  await sending;
+  draft.write('And salt?');
+  await draft.send(deliver);
+  const other = { ...message, id: 8 };
+  draft.reply(other);
+  await draft.sendVoice(recording, deliver);
   expect(sent(deliver)).toEqual([
     ['Who brings bread?', undefined, null],
+    ['And salt?', undefined, null],
     ['', 'Voice message', 7],
   ]);
+  expect(draft.getState().replyTo).toBe(other);
 });
 
 test('texts go on beside an upload, which ends when its file is taken out', async () => {
@@ -156,6 +162,14 @@ test('texts go on beside an upload, which ends when its file is taken out', asyn
   expect(deliver).toHaveBeenCalledTimes(1);
   expect(draft.getState()).toMatchObject({ text: 'With it', uploading: false, error: null });
   expect(draft.getState().files.map(({ name }) => name)).toEqual(['later']);
+
+  draft.write('');
+  draft.reply(message);
+  const sendingAlone = draft.send(deliver);
+  draft.write('Something else');
+  draft.removeFile(draft.getState().files[0]?.id ?? '');
+  await sendingAlone;
+  expect(draft.getState()).toMatchObject({ text: 'Something else', replyTo: null });
 });
 
 test('a file taken out as the line broke under it takes no other along', async () => {
@@ -350,7 +364,7 @@ test('a recording and files are there again for whoever was signed out by a new 
   expect([name, type, size]).toEqual([recording.name, recording.type, recording.size]);
   const plans = (await import('./draft')).draftFor('plans');
   await vi.waitFor(() => expect(plans.getState().unsentVoice?.recording.size).toBe(recording.size));
-  expect(plans.getState().replyTo?.id).toBe(message.id);
+  expect(plans.getState().unsentVoice?.replyTo?.id).toBe(message.id);
   await vi.waitFor(() => expect(getState().files).toMatchObject([{ name: 'shot', description: 'My desk' }]));
   expect(ben.getState()).toMatchObject({ unsentVoice: null, files: [] });
   // Sent or discarded from there, they do not come back.

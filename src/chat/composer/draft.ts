@@ -30,6 +30,8 @@ export interface UnsentVoice {
   isUntried?: boolean;
   /** The line broke, and it may have arrived. */
   isUnsure?: boolean;
+  /** What it answered when it was sent: by now, another text may be written below it. */
+  replyTo?: MessageRecord | null;
 }
 
 /** A GIF or sticker, which has an address already. */
@@ -134,9 +136,9 @@ onSessionEnd(async () => {
   await recordingEnd();
   for (const [place, draft] of drafts) {
     const { sendingVoice, voiceReplyTo, unsentVoice, files } = draft.getState();
-    if (voiceReplyTo) draft.setState(({ replyTo }) => ({ replyTo: replyTo ?? voiceReplyTo }));
     // Its upload ends with the page.
-    if (sendingVoice) await storeVoice(place, { recording: sendingVoice, reason: VOICE_NOT_SENT });
+    if (sendingVoice)
+      await storeVoice(place, { recording: sendingVoice, reason: VOICE_NOT_SENT, replyTo: voiceReplyTo });
     else if (unsentVoice && !unsentVoice.isUnsure) await storeVoice(place, unsentVoice);
     if (files.length > 0 && !(await storeFiles(place, files)))
       showOnPage({
@@ -305,8 +307,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
         underway.delete(first);
         removeFile(file.id);
       }
-      // Every file was taken out on the way.
-      if (words) giveBack(words);
+      // Every file was taken out on the way. One without words leaves no reply to a text begun meanwhile.
+      if (words && (words.content || !get().text.trim())) giveBack(words);
     } catch (error) {
       if (error instanceof UnsureDelivery) {
         giveBack(words ?? NO_WORDS, error);
@@ -421,27 +423,28 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
 
     async sendVoice(recording, deliver) {
       if (recording === unsureRecording) return;
-      const { replyTo } = get();
-      /** For another try. */
-      const giveReplyBack = () => set((state) => ({ replyTo: state.replyTo ?? replyTo }));
+      const { replyTo: chosen, unsentVoice: tried } = get();
+      const isAgain = tried?.recording === recording && tried.replyTo !== undefined;
+      const replyTo = (isAgain ? tried.replyTo : chosen) ?? null;
       // Else a text written during the upload would answer that message as well.
-      set({ sendingVoice: recording, voiceReplyTo: replyTo, unsentVoice: null, replyTo: null });
+      set({
+        sendingVoice: recording,
+        voiceReplyTo: replyTo,
+        unsentVoice: null,
+        replyTo: isAgain ? chosen : null,
+      });
       try {
         const { url, type, size } = await api.upload(recording);
         const attachment = { url, name: VOICE_MESSAGE_NAME, type: type || recording.type, size };
         await deliver('', attachment, replyTo?.id ?? null);
       } catch (error) {
-        const unsentVoice = { recording, reason: VOICE_NOT_SENT };
-        if (!(error instanceof UnsureDelivery)) {
-          giveReplyBack();
-          return set({ unsentVoice });
-        }
-        set({ unsentVoice: { recording, reason: 'Looking whether it has arrived…', isUnsure: true } });
+        const unsentVoice = { recording, reason: VOICE_NOT_SENT, replyTo };
+        if (!(error instanceof UnsureDelivery)) return set({ unsentVoice });
+        set({ unsentVoice: { ...unsentVoice, reason: 'Looking whether it has arrived…', isUnsure: true } });
         unsureRecording = recording;
         void error.arrived.then((arrived) => {
           unsureRecording = null;
           if (get().unsentVoice?.recording !== recording) return;
-          if (!arrived) giveReplyBack();
           set({ unsentVoice: arrived ? null : unsentVoice });
         });
       } finally {

@@ -14,6 +14,9 @@ test('words that come back because the message they answer was deleted can be se
   draft.reply({ id: 5 } as MessageRecord);
   await act(() => draft.send(vi.fn().mockRejectedValue(new Error('The message you reply to is gone.'))));
   expect(draft.getState()).toMatchObject({ text: 'This one', replyTo: null });
+  draft.reply({ id: 5 } as MessageRecord);
+  await act(() => draft.sendVoice(new File(['la'], 'voice.webm'), vi.fn()));
+  expect(draft.getState().unsentVoice).toMatchObject({ replyTo: null });
 });
 
 test('a change to a deleted message comes back once, also beside a call that shows the same conversation', () => {

@@ -22,11 +22,13 @@ export const isDeleted = (id: number, messages: MessageRecord[], complete: boole
 export function useDeletedTargets({ messages, complete, edits, draft, say }: DeletedTargetsOptions): void {
   // Also one that comes back with words on their way, which the server refuses for its sake.
   const replyTo = useStore(draft, (state) => state.replyTo);
+  const voice = useStore(draft, (state) => state.unsentVoice);
   useEffect(() => {
-    if (replyTo && isDeleted(replyTo.id, messages, complete)) {
-      draft.reply(null);
-      say('The message you were answering was deleted.');
-    }
+    const isGone = (answered?: MessageRecord | null) =>
+      !!answered && isDeleted(answered.id, messages, complete);
+    if (isGone(replyTo)) draft.reply(null);
+    if (voice && isGone(voice.replyTo)) draft.keepVoice({ ...voice, replyTo: null });
+    if (isGone(replyTo) || isGone(voice?.replyTo)) say('The message you were answering was deleted.');
     for (const [id, { text, original }] of Object.entries(edits.edits)) {
       const message = findMessage(messages, Number(id));
       if (message && edits.hasArrived(message)) edits.cancel(message.id);
