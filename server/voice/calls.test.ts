@@ -284,6 +284,27 @@ test('a call goes on after a lost connection, and can be found again by whoever 
   expect(await late.hub.invoke('JoinCall', withBen)).toBe(false);
 });
 
+test('whoever is signed out during a call has left it, and can be called again', async () => {
+  const session = await signIn('ben');
+  const [ada, ben, benElsewhere] = [
+    await device(people.ada),
+    await device(session),
+    await device(people.ben),
+  ];
+  await ada.hub.invoke('StartCall', withBen, false);
+  await ben.hub.invoke('AcceptCall', withBen);
+  for (const { hub } of [ada, ben]) expect(await hub.invoke('JoinCall', withBen)).toBe(true);
+
+  const left = next(ada.hub, 'CallPeerLeft');
+  await session.call('POST', '/api/auth/logout', { refreshToken: session.refreshToken });
+  expect(await left).toMatchObject({ connectionId: ben.id, dropped: false });
+  await ada.hub.invoke('LeaveCall', withBen);
+  const ring = next(benElsewhere.hub, 'IncomingCall');
+  await ada.hub.invoke('StartCall', withBen, false);
+  expect(await ring).toMatchObject({ conversationId: withBen });
+  await ada.hub.invoke('CancelCall', withBen);
+});
+
 test('a running call survives a restart of the server', async () => {
   const dataFolder = temporaryFolder();
   const start = async () => {

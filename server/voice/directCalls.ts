@@ -141,8 +141,11 @@ export class DirectCalls {
   }
 
   dropped(line: HubConnection): void {
+    // A place kept for somebody who was signed out would let the other one's next call to them ring nowhere.
+    const isSignedOut = !this.parts.world.sessions.has(line.sessionId);
     for (const call of this.calls.values()) {
       if (call.ringingFrom === line) this.stopRinging(call);
+      else if (isSignedOut && call.talk.has(line)) this.leaveFor(line.userId, call, line);
       else call.talk.drop(line);
     }
   }
