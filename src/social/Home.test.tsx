@@ -73,3 +73,14 @@ it('opens no tracker that a phone’s "Back" has left, and keeps the page', asyn
   expect(await screen.findByRole('heading', { name: 'Trips' })).toBeTruthy();
   expect(screen.queryByRole('dialog')).toBeNull();
 });
+
+it('keeps whoever writes in a window of Watch there while they turn their phone upright', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  vi.spyOn(watchApi, 'library').mockResolvedValue([]);
+  const setMobileDetail = vi.fn();
+  render(home({ ...phone, section: 'watch', setMobileDetail }));
+  fireEvent.click(await screen.findByRole('radio', { name: 'My collections' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'New collection' }));
+  await screen.findByRole('dialog');
+  expect(setMobileDetail).toHaveBeenCalledWith(true);
+});

@@ -154,7 +154,8 @@ export function Home(props: HomeProps) {
         userPanel={props.userPanel}
         shownId={isPhone && !mobileDetail ? undefined : conversation?.id}
       />
-      <main className="panel main">
+      {/* Whoever writes there or in one of its windows goes on when a phone or tablet is turned upright. */}
+      <main className="panel main" onFocus={() => isPhone || setMobileDetail(true)}>
         {conversation ? (
           <DmPlace
             conversationId={conversation.id}
