@@ -72,6 +72,15 @@ test('a guest who has left the room has to ask again, though their page stays co
   await expect(ben.call('GET', den)).rejects.toThrow('Ask the owner');
 });
 
+test('whoever reloads the page at the door and knocks again stands there once', async () => {
+  const [adaHub, former, other] = [await ada.openHub(), await dan.openHub(), await dan.openHub()];
+  await former.invoke('RequestDenEntry', ada.user.id);
+  const elsewhere = await other.invoke('RequestDenEntry', ada.user.id);
+  await former.stop();
+  const again = await (await dan.openHub()).invoke('RequestDenEntry', ada.user.id);
+  expect(await adaHub.invoke('GetDenEntryRequests')).toMatchObject([{ id: elsewhere.id }, { id: again.id }]);
+});
+
 test('a visit goes on over a new connection', async () => {
   const first = await ben.openHub();
   const request = await letIn(first);

@@ -66,7 +66,10 @@ export function denEntryMethods(area: Area, rooms: Rooms, onEnded: () => void): 
       throw forbidden('Only people who know the owner can ask to enter.');
     }
     for (const visit of [...world.denVisits.values()]) {
-      if (watches.get(visit.id)?.connectionId === connection.id) end(visit, 'cancelled');
+      const asker = watches.get(visit.id)?.connectionId ?? null;
+      // After a reload, the owner would see them twice: a yes to the former page opens nothing, a no sends them away.
+      const hasGone = visit.visitorId === user.id && visit.status === 'pending' && !isThere(visit, asker);
+      if (hasGone || asker === connection.id) end(visit, 'cancelled');
     }
     const visit = world.denVisits.add({
       id: newId(),
