@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { useSocialStore } from '@/core/social/socialStore';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
 import { CallChat as LazyCallChat } from '../feature';
@@ -72,4 +73,19 @@ it.each([
   await Promise.resolve();
   await new Promise(requestAnimationFrame);
   expect(document.activeElement === screen.getByLabelText('Message')).toBe(!isTyping);
+});
+
+it.each([
+  ['whoever leaves the call is back in the conversation that was open before', {}, 'cleo'],
+  ['whoever docks the call stays in its conversation', { status: 'active' }, 'c'],
+  ['whoever may be about to write in its chat as others end it stays there', { endNotice: 'Ended' }, 'c'],
+] as const)('%s', async (_, change, place) => {
+  const selectConvo = async (activeConvoId: string | null) => useSocialStore.setState({ activeConvoId });
+  useSocialStore.setState({ activeConvoId: 'cleo', selectConvo });
+  useCallStore.setState({ status: 'active', docked: false, endNotice: null });
+  render(chat);
+  expect(useSocialStore.getState().activeConvoId).toBe('c');
+  useCallStore.setState({ status: 'idle', docked: true, ...change });
+  await Promise.resolve();
+  expect(useSocialStore.getState().activeConvoId).toBe(place);
 });

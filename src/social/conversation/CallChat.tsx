@@ -6,6 +6,7 @@ import { hasLostField } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
+import { callFillsWindow } from '@/voice/controls/callFillsWindow';
 import { DmPlace } from './DmPlace';
 
 interface CallChatProps {
@@ -55,10 +56,30 @@ function useWritingOn(): void {
   }, []);
 }
 
+/**
+ * Behind the call, its conversation takes the place of what was open: of another one, whose half-written message would
+ * go on in here, or of a page. Whoever leaves the call is back there, unless they were writing in here.
+ */
+function goBackAfterCall(conversationId: string, before: string | null): void {
+  const stop = useCallStore.subscribe((call) => {
+    if (callFillsWindow(call)) return;
+    stop();
+    if (call.status === 'active' || document.querySelector('textarea:not(:placeholder-shown)')) return;
+    queueMicrotask(() => {
+      const { status, endNotice } = useCallStore.getState();
+      const { activeConvoId, selectConvo } = useSocialStore.getState();
+      // Where others end it, one may be about to write in here.
+      if (status === 'idle' && !endNotice && activeConvoId === conversationId) void selectConvo(before);
+    });
+  });
+}
+
 /** What two people write to each other while they talk. */
 export function CallChat({ conversationId, other, currentUser, onClose, onOpenSettings }: CallChatProps) {
   useEffect(() => {
-    void useSocialStore.getState().selectConvo(conversationId);
+    const { activeConvoId, selectConvo } = useSocialStore.getState();
+    if (activeConvoId !== conversationId) goBackAfterCall(conversationId, activeConvoId);
+    void selectConvo(conversationId);
   }, [conversationId]);
   useWritingOn();
   return (
