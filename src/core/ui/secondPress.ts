@@ -129,12 +129,13 @@ const closes = (press: Press | undefined) =>
 
 /**
  * The slow second tap on what has closed a menu, a window, a question or a 3D room: below "Remove friend", it would call
- * the next one, and below "Accept", hang up. "Mute" is meant at once wherever it comes up.
+ * the next one, and below "Accept", hang up. "Mute" is meant at once wherever it comes up, unless it is for a channel's
+ * messages.
  */
 const isBelowClosed = (): boolean =>
   !!clickBefore?.closable &&
   !clickBefore.closable.isConnected &&
-  !click?.button?.matches('[aria-label^="Mute"]') &&
+  !click?.button?.matches('[aria-label^="Mute"]:not([aria-label="Mute channel"])') &&
   !(closes(clickBefore) && closes(click)) &&
   isSecondClick();
 

@@ -37,7 +37,13 @@ interface DockProps {
 /** The compact form of a voice channel or call at the foot of the sidebar. */
 export function Dock({ label, trouble, children }: DockProps) {
   return (
-    <section ref={settleAbove} className={styles.dock} aria-label={label} data-trouble={trouble || undefined}>
+    <section
+      ref={settleAbove}
+      data-closable
+      className={styles.dock}
+      aria-label={label}
+      data-trouble={trouble || undefined}
+    >
       {children}
     </section>
   );

@@ -3,6 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import type { PersonSummary } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
+import { VoiceDock } from '../dock/VoiceDock';
 import { useVoiceStore } from '../voiceStore';
 import { VoiceView } from './VoiceView';
 
@@ -45,4 +46,18 @@ it('mutes by its key while it still connects', () => {
   render(<VoiceView {...SOFA} />);
   fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'm' });
   expect(toggleMute).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['its view', 'Send', <VoiceView key="view" {...SOFA} />],
+  ['the dock', 'Mute channel', <VoiceDock key="dock" onOpen={none} />],
+])('the slow second tap on "Disconnect" in %s does not press "%s" below', (_, below, place) => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  useVoiceStore.setState({ channelId: 'sofa', connecting: false });
+  const press = vi.fn();
+  const { rerender } = render(place);
+  fireEvent.click(screen.getByRole('button', { name: /^Disconnect/ }), { detail: 1 });
+  rerender(<button type="button" aria-label={below} onClick={press} />);
+  fireEvent.click(screen.getByLabelText(below), { detail: 1 });
+  expect(press).not.toHaveBeenCalled();
 });

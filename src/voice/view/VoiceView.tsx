@@ -93,6 +93,7 @@ export function VoiceView(props: VoiceViewProps) {
     <section
       ref={view}
       data-voice-view={place}
+      data-closable
       tabIndex={-1}
       className={cx(
         styles.view,
