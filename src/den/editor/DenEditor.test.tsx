@@ -144,6 +144,10 @@ it('asks before changes are lost, and then completes the leave', () => {
   expect(shown.onSave).toHaveBeenLastCalledWith(undefined);
   answerSave(true);
   expect(shown.onSave).toHaveBeenLastCalledWith(leave);
+  // By the editor's own button as well, which stands there all the while.
+  act(() => requestLeave(leave, true));
+  fireEvent.click(screen.getAllByText('Save room')[0] as Element);
+  expect(shown.onSave).toHaveBeenLastCalledWith(leave);
 
   // Whoever takes a call meanwhile is led away by no earlier request.
   act(() => requestLeave(leave, true));

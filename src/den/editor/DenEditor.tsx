@@ -86,7 +86,12 @@ export function DenEditor(props: DenEditorProps) {
 
   // Each edit brings new props, of which the panels need none: they read the store.
   const [decisions] = useState(() => ({
-    onSave: (then?: () => void) => latest.current.onSave(then),
+    // By either "Save room" while the question is open: whoever switches rooms goes on once their work is saved.
+    onSave() {
+      const { leaving } = store.getState();
+      store.setState({ leaving: null });
+      latest.current.onSave(leaving?.isSwitch ? leaving.proceed : undefined);
+    },
     onCancel: () => latest.current.onCancel(),
   }));
 

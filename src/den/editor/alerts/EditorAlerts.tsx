@@ -8,7 +8,7 @@ import styles from './Question.module.css';
 
 type Decisions = Pick<DenEditorProps, 'onSave' | 'onCancel'>;
 
-function UnsavedChanges({ onSave, onCancel, proceed, isSwitch }: Decisions & Leave) {
+function UnsavedChanges({ onSave, onCancel, proceed }: Decisions & Leave) {
   const store = useDenEditorStore();
   const isUploading = useDenEditor((state) => state.uploading);
   const close = () => store.setState({ leaving: null });
@@ -17,11 +17,6 @@ function UnsavedChanges({ onSave, onCancel, proceed, isSwitch }: Decisions & Lea
     close();
     onCancel();
     proceed?.();
-  }
-
-  function save() {
-    close();
-    onSave(isSwitch ? proceed : undefined);
   }
 
   return (
@@ -34,7 +29,7 @@ function UnsavedChanges({ onSave, onCancel, proceed, isSwitch }: Decisions & Lea
       answers={
         <>
           <Button onClick={discard}>Discard</Button>
-          <Button variant="primary" disabled={isUploading} onClick={save}>
+          <Button variant="primary" disabled={isUploading} onClick={() => onSave()}>
             Save room
           </Button>
         </>
