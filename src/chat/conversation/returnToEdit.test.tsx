@@ -33,3 +33,14 @@ test.each([
   fireEvent.keyDown(field, { key: 'Enter' });
   expect(document.activeElement).toBe(screen.getByLabelText(meant));
 });
+
+test('Enter is for the change also where a search has led back into the same view', () => {
+  show();
+  const at = (name: string) => screen.getByLabelText(name);
+  fireEvent.mouseDown(screen.getByRole('button'));
+  fireEvent.keyDown(at('Edit message'), { key: 'a' });
+  fireEvent.input(at('Edit message'));
+  at('Message').focus();
+  fireEvent.keyDown(at('Message'), { key: 'Enter' });
+  expect(document.activeElement).toBe(at('Edit message'));
+});

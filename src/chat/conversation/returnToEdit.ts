@@ -2,9 +2,12 @@ import type { KeyboardEvent, MouseEvent, SyntheticEvent } from 'react';
 
 /** By place, the message in whose box the last keys were pressed. */
 const changedIn = new Map<string, string | undefined>();
-/** Views in which something was done since they came up. */
+const rowOfBox = (field: Element) => field.matches('textarea') && field.closest<HTMLElement>('[data-mid]');
+/** Views in which something was done since they came up, or since a message was changed there. */
 const used = new WeakSet<Element>();
-const use = ({ currentTarget }: SyntheticEvent) => void used.add(currentTarget);
+const use = ({ target, currentTarget }: SyntheticEvent) =>
+  // A search or the quick switcher may lead back into the same view.
+  void (rowOfBox(target as Element) ? used.delete(currentTarget) : used.add(currentTarget));
 const FIELD = '.composer textarea';
 
 /**
@@ -19,7 +22,7 @@ export const returnToEdit = (place: string) => ({
     const isFirst = !used.has(currentTarget);
     use(event);
     if (!target.matches(FIELD)) {
-      const row = target.matches('textarea') && target.closest<HTMLElement>('[data-mid]');
+      const row = rowOfBox(target);
       // By Tab, one goes on to the next message on purpose.
       if (row) changedIn.set(place, key === 'Tab' ? undefined : row.dataset.mid);
       return;
