@@ -36,6 +36,8 @@ import { useCompletion } from './useCompletion';
 import { VoiceRecorderButton } from './VoiceRecorderButton';
 
 const NARROW_PX = 480;
+/** The same beside an unsent recording, which leaves the field little room. */
+const NARROW_BESIDE_VOICE_PX = 720;
 const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
 
@@ -75,7 +77,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
   const lastSignal = useRef(Number.NEGATIVE_INFINITY);
-  const [narrowRef, narrow] = useNarrowerThan(NARROW_PX);
+  const [narrowRef, narrow] = useNarrowerThan(unsentVoice ? NARROW_BESIDE_VOICE_PX : NARROW_PX);
   const [pickerOpen, setPickerOpen] = useState(false);
   const [pollOpen, setPollOpen] = useState(false);
   const scheduled = useScheduledMessages(scheduleTarget);
