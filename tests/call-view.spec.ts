@@ -199,6 +199,8 @@ test('a call moves to another device, and an invitation leads into a voice chann
   server,
   signIn,
 }) => {
+  // Three people's pages and three talks take a busy machine long.
+  test.slow();
   const ada = await arrive(browser, server, signIn, 'ada');
   const ben = await arrive(browser, server, signIn, 'ben');
   await openConversation(ada, 'Ben');

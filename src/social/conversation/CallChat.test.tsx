@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { draftFor } from '@/chat/composer/draft';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
@@ -79,12 +80,18 @@ it.each([
   ['whoever leaves the call is back in the conversation that was open before', {}, 'cleo'],
   ['whoever docks the call stays in its conversation', { status: 'active' }, 'c'],
   ['whoever may be about to write in its chat as others end it stays there', { endNotice: 'Ended' }, 'c'],
-] as const)('%s', async (_, change, place) => {
+  ['whoever has written in its chat goes on there', {}, 'c', 'See you'],
+] as const)('%s', async (_, change, place, sent?: string) => {
   const selectConvo = async (activeConvoId: string | null) => useSocialStore.setState({ activeConvoId });
   useSocialStore.setState({ activeConvoId: 'cleo', selectConvo });
   useCallStore.setState({ status: 'active', docked: false, endNotice: null });
+  const draft = draftFor('c');
   render(chat);
   expect(useSocialStore.getState().activeConvoId).toBe('c');
+  if (sent) {
+    draft.write(sent);
+    await draft.send(async () => undefined);
+  }
   useCallStore.setState({ status: 'idle', docked: true, ...change });
   await Promise.resolve();
   expect(useSocialStore.getState().activeConvoId).toBe(place);

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import { useEffect, useLayoutEffect, useRef } from 'react';
+import { drafts } from '@/chat/composer/draft';
 import { enterConversation } from '@/chat/composer/enterConversation';
 import { useSocialStore } from '@/core/social/socialStore';
 import { hasLostField } from '@/core/ui/focusReturn';
@@ -58,13 +59,17 @@ function useWritingOn(): void {
 
 /**
  * Behind the call, its conversation takes the place of what was open: of another one, whose half-written message would
- * go on in here, or of a page. Whoever leaves the call is back there, unless they were writing in here.
+ * go on in here, or of a page. Whoever leaves the call is back there, unless they have written, sent or recorded
+ * anything in here: what they write next belongs to it.
  */
 function goBackAfterCall(conversationId: string, before: string | null): void {
+  const draft = () => drafts.get(conversationId)?.getState();
+  const untouched = draft();
   const stop = useCallStore.subscribe((call) => {
     if (callFillsWindow(call)) return;
     stop();
-    if (call.status === 'active' || document.querySelector('textarea:not(:placeholder-shown)')) return;
+    const isBusy = document.querySelector('textarea:not(:placeholder-shown), .composer [role="timer"]');
+    if (call.status === 'active' || isBusy || draft() !== untouched) return;
     queueMicrotask(() => {
       const { status, endNotice } = useCallStore.getState();
       const { activeConvoId, selectConvo } = useSocialStore.getState();
