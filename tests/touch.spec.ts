@@ -154,3 +154,15 @@ test('an invitation leaves the buttons of the voice dock in reach', async ({ pag
   await expect(page.getByLabel('Voice invite')).toBeVisible();
   await dock.getByRole('button', { name: /^Disconnect/ }).tap({ trial: true, timeout: 5000 });
 });
+
+test('an invitation leaves "Save" in reach at the foot of settings', async ({ page, server, signIn }) => {
+  await signIn(page, 'ben');
+  await page.getByRole('button', { name: 'User Settings' }).tap();
+  await page.getByRole('button', { name: 'Profile', exact: true }).tap();
+  await page.getByLabel('Custom status').fill('Back at nine');
+  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
+  const ada = await server.openHub('ada');
+  await ada.invoke('InviteToVoice', channelNamed(server, 'Late night').id, ben?.id);
+  await expect(page.getByLabel('Voice invite')).toBeVisible();
+  await page.getByRole('button', { name: 'Save changes' }).tap({ trial: true, timeout: 5000 });
+});
