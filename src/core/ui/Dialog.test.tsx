@@ -156,9 +156,12 @@ test('whoever goes elsewhere is asked about each window that holds something, be
 test('a press beside the card closes it, what began elsewhere and ends there does not', () => {
   const onClose = vi.fn();
   render(
-    <Dialog title="Card" mark="prompt-overlay" onClose={onClose}>
-      <p>Some text</p>
-    </Dialog>,
+    <>
+      <button type="button">Disconnect</button>
+      <Dialog title="Card" mark="prompt-overlay" onClose={onClose}>
+        <p>Some text</p>
+      </Dialog>
+    </>,
   );
   const scrim = document.querySelector('.prompt-overlay') as Element;
   fireEvent.pointerDown(screen.getByText('Some text'));
@@ -166,6 +169,10 @@ test('a press beside the card closes it, what began elsewhere and ends there doe
   fireEvent.pointerDown(scrim);
   // The second half of the double click that opened it.
   fireEvent.click(scrim, { detail: 2 });
+  // The same by two slow clicks.
+  fireEvent.click(screen.getByText('Disconnect'), { detail: 1 });
+  fireEvent.pointerDown(scrim);
+  fireEvent.click(scrim, { detail: 1 });
   expect(onClose).not.toHaveBeenCalled();
   fireEvent.pointerDown(scrim);
   fireEvent.click(scrim);

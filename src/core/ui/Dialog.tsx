@@ -18,7 +18,7 @@ import { isVideoFull } from './isVideoFull';
 import { DialogAroundContext } from './leaveDialog';
 import { useOpenWindow } from './leaveWindows';
 import type { OverlayMark } from './overlays';
-import { dropSecondClick } from './secondPress';
+import { dropSecondClick, isSecondClick } from './secondPress';
 import { guardWork } from './unsavedWork';
 
 interface DialogProps {
@@ -135,9 +135,9 @@ function OpenDialog(props: DialogProps) {
           onClick={(event) => {
             // React passes events on to the component that renders the dialog, which may be a clickable row.
             event.stopPropagation();
-            // After the first half of a double click has opened it, the second comes down here.
-            if (event.target === event.currentTarget && !pressBeganInside.current && event.detail !== 2)
-              dismiss();
+            // After the first half of a double click has opened it, the second comes down here, perhaps slowly.
+            const isUnmeant = pressBeganInside.current || event.detail === 2 || isSecondClick();
+            if (event.target === event.currentTarget && !isUnmeant) dismiss();
           }}
           onContextMenu={(event) => event.stopPropagation()}
         >
