@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { rowsInUse } from '../list/rowsInUse';
 import { type MessageEdit, newEdits } from '../useMessageEdits';
 import { EditBox } from './EditBox';
 
@@ -82,4 +83,9 @@ it('a box that comes back as its row is scrolled to leaves the keyboard to the n
   show(edit);
   await nextFrame();
   expect(document.activeElement).toBe(screen.getByLabelText('Message'));
+});
+
+it('a half-changed message stays on the page while its writer looks at something further up', () => {
+  const { container } = render(<div data-row={7}>{box({ original: 'Soup', text: 'Soup and' })}</div>);
+  expect(rowsInUse(container)).toEqual([7]);
 });

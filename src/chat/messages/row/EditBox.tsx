@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useAutoGrowTextarea } from '@/chat/text/useAutoGrowTextarea';
+import { cx } from '@/core/ui/cx';
 import { isBeingWritten } from '@/core/ui/focusReturn';
 import { isTextField } from '@/core/ui/keepFocus';
 import { isOwnDoing } from '@/core/ui/settleMoved';
@@ -59,7 +60,8 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
   }, [edit]);
 
   return (
-    <div className={styles.box}>
+    // Whoever scrolls up and opens somebody's profile there writes on here afterwards.
+    <div className={cx('in-use', styles.box)}>
       <textarea
         ref={input}
         className="input"
