@@ -109,8 +109,11 @@ it('takes an Enter that is pressed twice for no button that has the focus back f
   expect(fireEvent.keyDown(resign, { key: 'Enter' })).toBe(true);
 });
 
-it('sends nothing by a slow second Enter behind the button that the first one took away, unlike a later one', () => {
-  const { rerender } = render(<button type="button">Cancel the call</button>);
+it.each([
+  ['button', <button key="cancel" type="button" />],
+  ['textbox', <input key="name" />],
+])('sends nothing by a slow second Enter behind a %s that the first took away', (role, pressed) => {
+  const { rerender } = render(pressed);
   fireEvent.pointerDown(document.body);
   const now = performance.now();
   const pressAt = (element: Element, timeStamp: number) =>
@@ -120,7 +123,7 @@ it('sends nothing by a slow second Enter behind the button that the first one to
         value: timeStamp,
       }),
     );
-  pressAt(screen.getByRole('button'), now);
+  pressAt(screen.getByRole(role), now);
   rerender(<textarea />);
   const field = screen.getByRole('textbox');
   expect(pressAt(field, now + 700)).toBe(false);

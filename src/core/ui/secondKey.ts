@@ -3,7 +3,7 @@ import { BUTTON, hasTurned, meaningOf } from './secondPress';
 
 /** As systems count double clicks. After that, people may have changed their mind. */
 const DOUBLE_MS = 500;
-/** On a button that is gone by then, a slow second Enter sends no half-written message. */
+/** On a button or in a field that is gone by then, a slow second Enter sends no half-written message. */
 const SLOW_DOUBLE_MS = 1000;
 /** Held down, they would go on to press, delete or send something where the focus has moved meanwhile. */
 const ACTS = /^(Enter| |Backspace|Delete)$/;
@@ -38,9 +38,12 @@ window.addEventListener(
   (event) => {
     const { key, timeStamp: at } = event;
     const target = event.target as Element;
-    const isBehindButton =
-      key === 'Enter' && isTextField(target) && !!last?.target.matches('button') && !last.target.isConnected;
-    isSecond = key === last?.key && at - last.at < (isBehindButton ? SLOW_DOUBLE_MS : DOUBLE_MS);
+    const isBehindGone =
+      key === 'Enter' &&
+      isTextField(target) &&
+      !!last?.target.matches('button, input, textarea') &&
+      !last.target.isConnected;
+    isSecond = key === last?.key && at - last.at < (isBehindGone ? SLOW_DOUBLE_MS : DOUBLE_MS);
     // While letters are composed, these are for those alone. Safari tells of the last Enter only afterwards, by its code.
     if ((key === 'Enter' || key === 'Escape') && (event.isComposing || event.keyCode === 229))
       event.stopImmediatePropagation();
