@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { Button } from '@/core/ui/Button';
+import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { StatusLine } from '../controls/StatusLine';
 import { SwitchRow } from '../controls/SwitchRow';
 
@@ -9,6 +11,7 @@ export function HardwareAccelerationSection() {
   const bridge = desktopBridge();
   const [state, setState] = useState<{ now: boolean; atLaunch: boolean }>();
   const readState = bridge?.performance?.get;
+  const leave = useLeaveDialog();
 
   useEffect(() => {
     let open = true;
@@ -39,7 +42,7 @@ export function HardwareAccelerationSection() {
       {state.now !== state.atLaunch && (
         <StatusLine className="row">
           Takes effect after a restart.{' '}
-          <Button size="s" onClick={() => bridge?.app?.restart?.()}>
+          <Button size="s" onClick={() => leave(() => bridge?.app?.restart?.(), holdsUnsavedWork())}>
             Restart now
           </Button>
         </StatusLine>

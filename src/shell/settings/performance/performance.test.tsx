@@ -1,9 +1,13 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { Dialog } from '@/core/ui/Dialog';
+import { guardWork } from '@/core/ui/unsavedWork';
+import { HardwareAccelerationSection } from './HardwareAccelerationSection';
 import { LaunchOnStartupSection } from './LaunchOnStartupSection';
 import { MemorySection } from './MemorySection';
 
 afterEach(() => {
+  cleanup();
   delete window.velmora;
 });
 
@@ -28,4 +32,21 @@ test('clearing the cache says how much went, or that it failed', async () => {
   fireEvent.click(button);
   expect((await screen.findByRole('alert')).textContent).toContain('Could not clear');
   expect(screen.queryByText(/^Cleared/)).toBeNull();
+});
+
+test('a restart for the graphics card asks first while a voice message is being recorded', async () => {
+  const restart = vi.fn();
+  const get = async () => ({ hardwareAcceleration: false, hardwareAccelerationAtLaunch: true });
+  window.velmora = { app: { restart }, performance: { get } };
+  const stop = guardWork(() => true);
+  render(
+    <Dialog title="Settings" mark="settings-overlay" onClose={() => undefined}>
+      <HardwareAccelerationSection />
+    </Dialog>,
+  );
+  fireEvent.click(await screen.findByText('Restart now'));
+  expect(restart).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByText('Discard'));
+  expect(restart).toHaveBeenCalledOnce();
+  stop();
 });
