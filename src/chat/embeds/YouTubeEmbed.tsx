@@ -1,5 +1,6 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { API_BASE_URL, VIDEO_STILL_URL } from '@/core/config';
+import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { type RoomTv, useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { Button } from '@/core/ui/Button';
@@ -23,9 +24,16 @@ interface YouTubeEmbedProps {
 export function YouTubeEmbed({ url, videoId, start }: YouTubeEmbedProps) {
   const preview = useLinkPreview(url);
   const [playing, setPlaying] = useState(false);
+  const [loaded, setLoaded] = useState(false);
   const tv = useRoomTvStore((state) => state.tv);
   const frame = useRef<HTMLIFrameElement>(null);
   usePauseBehind(frame);
+  // A player that is still on its way hears nothing of that, and would begin behind the room.
+  useEffect(
+    () =>
+      loaded ? undefined : onPageEvent('velmora:talk-begins', (talk) => talk === 'left' && setPlaying(false)),
+    [loaded],
+  );
   const title = preview?.title || 'YouTube video';
   return (
     <section className={cx(embed.card, styles.video)} aria-label={title}>
@@ -48,6 +56,7 @@ export function YouTubeEmbed({ url, videoId, start }: YouTubeEmbedProps) {
             title={title}
             allow="autoplay; encrypted-media; picture-in-picture; fullscreen"
             referrerPolicy="strict-origin-when-cross-origin"
+            onLoad={() => setLoaded(true)}
           />
         ) : (
           <button type="button" aria-label={`Play ${title}`} onClick={() => setPlaying(true)}>

@@ -1,8 +1,8 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { withoutCardAddresses } from '@/core/links/cardLinks';
-import { onPageEvent } from '@/core/pageEvents';
+import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { BotEmbedCard } from './BotEmbedCard';
 import { LinkEmbeds } from './LinkEmbeds';
@@ -106,6 +106,21 @@ it('plays a video in place and on the room’s TV, which may refuse', async () =
   fireEvent.click(screen.getByRole('button', { name: 'Play YouTube video' }));
   expect(screen.getByTitle('YouTube video').getAttribute('src')).toMatch(`/lounge/embed#v=${ID}&t=60`);
   useRoomTvStore.setState({ tv: null });
+});
+
+it('does not begin a video for somebody who went back to the 3D room while it was loading', () => {
+  vi.spyOn(api, 'unfurl').mockRejectedValue(new Error('404'));
+  render(<LinkEmbeds urls={[`https://youtu.be/${ID}`]} />);
+  const play = () => fireEvent.click(screen.getByRole('button', { name: 'Play YouTube video' }));
+  const leave = () => act(() => sendPageEvent('velmora:talk-begins', 'left'));
+  play();
+  leave();
+  expect(screen.queryByTitle('YouTube video')).toBeNull();
+  // One that plays is paused, and keeps its place.
+  play();
+  fireEvent.load(screen.getByTitle('YouTube video'));
+  leave();
+  expect(screen.getByTitle('YouTube video')).toBeTruthy();
 });
 
 it('draws what bots write as text, and only web addresses as links', () => {
