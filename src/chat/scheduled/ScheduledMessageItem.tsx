@@ -120,7 +120,8 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
 
   if (draft !== null) {
     return (
-      <div className={styles.item}>
+      // By that, `returnToEdit` finds the way back here.
+      <div className={styles.item} data-mid={`scheduled ${item.id}`}>
         <Clock className="s" aria-hidden />
         <EditField
           label={`Edit scheduled message for ${time}`}
@@ -200,9 +201,8 @@ interface EditFieldProps {
 function EditField({ label, text, isNew, saving, onChange, onSave, onCancel, onGone }: EditFieldProps) {
   const field = useRef<HTMLTextAreaElement>(null);
   useEffect(() => {
-    if (!isNew) return;
-    field.current?.focus();
     field.current?.setSelectionRange(MAX_MESSAGE_LENGTH, MAX_MESSAGE_LENGTH);
+    if (isNew) field.current?.focus();
   }, []);
   useEffect(() => onGone, []);
   return (

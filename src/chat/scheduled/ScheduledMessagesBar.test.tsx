@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { returnToEdit } from '@/chat/conversation/returnToEdit';
 import { api } from '@/core/api/api';
 import './ScheduledMessageItem';
 import { ScheduledMessagesBar } from './ScheduledMessagesBar';
@@ -32,6 +33,36 @@ test('a scheduled message that is half changed is still so after leaving the cha
   cleanup();
   open();
   expect(screen.queryByRole('textbox')).toBeNull();
+});
+
+test('back in the middle of a change, Enter is for that and sends nothing half-written below', async () => {
+  const item = { id: 'Rice', content: 'Rice', sendAt: '2030-01-01' };
+  const open = () =>
+    render(
+      <div {...returnToEdit('kitchen')}>
+        <ScheduledMessagesBar
+          target={{ channelId: 'pantry' }}
+          items={[item]}
+          onChanged={async () => undefined}
+        />
+        <div className="composer">
+          <textarea aria-label="Message" />
+        </div>
+      </div>,
+    );
+  const field = () => screen.findByLabelText(/^Edit scheduled message for/);
+  open();
+  fireEvent.click(await screen.findByRole('button', { name: 'Edit scheduled message: Rice' }));
+  fireEvent.keyDown(await field(), { key: 's' });
+  fireEvent.change(await field(), { target: { value: 'Rice and beans' } });
+  cleanup();
+
+  open();
+  await field();
+  const message = screen.getByLabelText('Message');
+  message.focus();
+  expect(fireEvent.keyDown(message, { key: 'Enter' })).toBe(false);
+  expect(document.activeElement).toBe(await field());
 });
 
 test('a half-made change to a scheduled message outlives the page, until it is over', async () => {
