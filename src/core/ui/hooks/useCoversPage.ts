@@ -1,6 +1,8 @@
 import { useLayoutEffect, useSyncExternalStore } from 'react';
 
 const listeners = new Set<() => void>();
+/** A notification that is clicked may open the ideas over the settings. */
+let windowCount = 0;
 
 export const isPageCovered = () => document.body.dataset.covered !== undefined;
 
@@ -15,9 +17,11 @@ function subscribe(listener: () => void): () => void {
  */
 export function useCoversPage(): void {
   useLayoutEffect(() => {
+    windowCount++;
     document.body.dataset.covered = '';
     for (const tell of listeners) tell();
     return () => {
+      if (--windowCount > 0) return;
       delete document.body.dataset.covered;
       for (const tell of listeners) tell();
     };
