@@ -9,7 +9,7 @@ test('an event is run by its maker and starts by itself', async () => {
   const [ben, dan] = [await signIn('ben'), await signIn('dan')];
   const server = [...app.world.servers.values()].find(({ name }) => name === 'Trail Runners');
   const path = `/api/servers/${server?.id}/events`;
-  const event = await ben.call<ServerEvent>('POST', path, {
+  const plan = {
     name: 'Hill repeats',
     description: null,
     locationType: 'External',
@@ -18,11 +18,17 @@ test('an event is run by its maker and starts by itself', async () => {
     startTime: new Date().toISOString(),
     frequency: 'DoesNotRepeat',
     coverImageUrl: null,
-  });
+  };
+  const event = await ben.call<ServerEvent>('POST', path, plan);
 
   vi.advanceTimersByTime(60_000);
-  vi.useRealTimers();
   expect(await dan.call('GET', path)).toMatchObject([{ status: 'Active', isInterested: false }]);
+  // It began while its maker was putting it off.
+  const startTime = new Date(Date.now() + 3_600_000).toISOString();
+  const putOff = () => ben.call('PATCH', `/api/events/${event.id}`, { ...plan, startTime });
+  expect(await putOff()).toMatchObject({ status: 'Scheduled', startTime });
+  await ben.call('POST', `/api/events/${event.id}/start`);
+  vi.useRealTimers();
   await expect(dan.call('POST', `/api/events/${event.id}/end`)).rejects.toThrow();
   await ben.call('POST', `/api/events/${event.id}/end`);
   expect(await dan.call('GET', path)).toEqual([]);

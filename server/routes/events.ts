@@ -188,6 +188,13 @@ export function eventRoutes({ app, handle, every, world, hub }: Area, voice: Voi
     if (plan.startTime !== event.startTime) {
       event.announced = false;
       event.monthDay = undefined;
+      // It began by itself while somebody was putting it off. One that was started early is live on purpose.
+      const wasDue = Date.parse(event.startTime) <= Date.now();
+      if (event.status === 'Active' && wasDue && Date.parse(plan.startTime) > Date.now()) {
+        event.status = 'Scheduled';
+        event.liveSince = undefined;
+        lastSeen.delete(event.id);
+      }
     }
     Object.assign(event, plan, { channelName: null });
     changed(event);

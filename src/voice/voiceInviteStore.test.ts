@@ -16,7 +16,9 @@ it('an invitation goes once it is accepted on another device', () => {
     feature.attach?.(fakeHub as unknown as ChatHubConnection);
   useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
   const from = { id: 'ben' } as PersonSummary;
-  fakeHub.push('VoiceInviteReceived', { from, channelId: 'sofa', channelName: 'Sofa', serverId: 'flat' });
+  const invite = () =>
+    fakeHub.push('VoiceInviteReceived', { from, channelId: 'sofa', channelName: 'Sofa', serverId: 'flat' });
+  invite();
   const joins = (userIds: string[], channelId = 'sofa') => {
     fakeHub.push('VoicePresenceChanged', { channelId, userIds });
     return useVoiceInviteStore.getState().incoming?.channelName;
@@ -26,6 +28,10 @@ it('an invitation goes once it is accepted on another device', () => {
     'Sofa',
     undefined,
   ]);
+  // While this one had no line, it is told with everything else once it is back.
+  invite();
+  fakeHub.push('VoicePresenceState', [{ channelId: 'sofa', userIds: ['ben', 'ada'] }]);
+  expect(useVoiceInviteStore.getState().incoming).toBeNull();
 });
 
 it('an invitation stays that comes while a window asks whether one may go to another', () => {

@@ -7,7 +7,7 @@ import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { leaveWindows } from '@/core/ui/leaveWindows';
-import type { VoiceInvite } from '@/core/wire/voice';
+import type { ChannelUserList, VoiceInvite } from '@/core/wire/voice';
 
 /** Whoever has waited longer no longer expects to be heard there. */
 const JOIN_WITHIN_MS = 30_000;
@@ -90,9 +90,12 @@ addLiveFeature({
       if (invite.from.id !== userId() && !isMuted) useVoiceInviteStore.setState({ incoming: invite });
     });
     // Accepted on another device, it would bring the talk here.
-    hub.on('VoicePresenceChanged', ({ channelId, userIds }) => {
+    const takenUp = ({ channelId, userIds }: ChannelUserList) => {
       const { incoming, dismiss } = useVoiceInviteStore.getState();
       if (incoming?.channelId === channelId && userIds.includes(userId())) dismiss();
-    });
+    };
+    hub.on('VoicePresenceChanged', takenUp);
+    // That may have been while this one had no line.
+    hub.on('VoicePresenceState', (channels) => channels.forEach(takenUp));
   },
 });
