@@ -1,6 +1,8 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { fakeHub } from '@/core/hub/fakeSignalR';
+import { LINE_LOST, startHub } from '@/core/hub/hub';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import type { ServerEvent } from '@/core/wire/events';
 import type { CallInfo } from '@/core/wire/voice';
@@ -8,6 +10,9 @@ import { useCallStore } from '@/voice/callStore';
 import { EventsModal } from './EventsModal';
 import { useEventsStore } from './eventsStore';
 
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
+
+beforeEach(startHub);
 afterEach(cleanup);
 
 const event = {
@@ -145,4 +150,17 @@ test.each([
   await act(async () => answer(event));
   expect(goToChannel).toHaveBeenCalledTimes(times);
   useCallStore.setState({ status: 'idle', elsewhere: null });
+});
+
+test('an event does not begin while its host could not get into its channel', async () => {
+  vi.spyOn(api, 'startEvent').mockClear().mockResolvedValue(event);
+  openEvent({ ...event, status: 'Scheduled' });
+  fireEvent.click(await screen.findByText('Start'));
+  fakeHub.lose();
+  fireEvent.click(await screen.findByText('Start Event'));
+  await screen.findByText(LINE_LOST);
+  expect(api.startEvent).not.toHaveBeenCalled();
+  fakeHub.comeBack();
+  await act(async () => fireEvent.click(screen.getByText('Start Event')));
+  expect(api.startEvent).toHaveBeenCalledOnce();
 });

@@ -1,6 +1,7 @@
 import { CalendarDays, Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
+import { LINE_LOST, probeHub } from '@/core/hub/hub';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { confirmRoomSwitch, useRoomStore } from '@/core/rooms/roomStore';
 import { Bones } from '@/core/ui/Bones';
@@ -13,6 +14,7 @@ import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDia
 import type { ServerEvent } from '@/core/wire/events';
 import { useCallStore } from '@/voice/callStore';
 import { isInCallElsewhere } from '@/voice/talksElsewhere';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { EventCard } from './EventCard';
 import { EventDetail } from './EventDetail';
 import styles from './EventsModal.module.css';
@@ -98,6 +100,9 @@ export function EventsModal(props: EventsModalProps) {
     useRoomStore.setState({ autoEnterChannelId: null });
     const begin = async () => {
       const wasInCall = isInCall();
+      // Requests may get through while nobody can join a channel: its guests would be there without their host.
+      const isThere = !plannedId || useVoiceStore.getState().channelId === plannedId;
+      if (!isThere && !(await probeHub())) throw new Error(LINE_LOST);
       const { locationType, channelId } = await store.start(id);
       setAbove({});
       // Whoever has taken a call meanwhile must not be heard in the channel as well.
