@@ -251,7 +251,9 @@ test('refused texts come back in their order, before anything newer, and outlast
   await vi.waitFor(() => expect(draft.getState().text).toBe('one\ntwo\non'));
   expect(draft.getState()).toMatchObject({ error: 'No.', replyTo: message });
   draft.takeOut('on');
-  expect(draft.getState().text).toBe('one\ntwo');
+  expect(draft.getState()).toMatchObject({ text: 'one\ntwo', replyTo: message });
+  draft.takeOut('one\ntwo');
+  expect(draft.getState()).toMatchObject({ text: '', replyTo: null });
 });
 
 test.each([

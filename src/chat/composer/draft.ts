@@ -372,8 +372,11 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     },
     write: (text) => set({ text }),
     takeOut(content) {
-      const text = get().text.trimEnd();
-      if (text.endsWith(content)) set({ text: text.slice(0, -content.length).trimEnd() });
+      const all = get().text.trimEnd();
+      if (!all.endsWith(content)) return;
+      const text = all.slice(0, -content.length).trimEnd();
+      // What is written next would be posted as the answer.
+      set({ text, ...(!text && { replyTo: null }) });
     },
     reply: (replyTo) => set({ replyTo }),
 
