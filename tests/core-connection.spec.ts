@@ -88,10 +88,12 @@ test('a connection that died in its sleep is found out and replaced', async ({ p
 
   line.freeze();
   await write('Good morning');
+  await server.call('ada', 'PATCH', '/api/me', { displayName: 'Early Ada' });
   const before = line.sent.length;
   await page.clock.fastForward(26_000);
   await expect.poll(() => line.sent.slice(before).join()).toContain('"GetActiveCall"');
   await expect(messages(page).getByText('Good morning')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Edit profile' })).toContainText('Early Ada');
   await write('Coffee?');
   await expect(messages(page).getByText('Coffee?')).toBeVisible();
 });

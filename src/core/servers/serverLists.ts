@@ -65,6 +65,7 @@ addLiveFeature({
   },
   catchUp: () => {
     for (const data of [serverLayout, serverMembers, serverRoles]) data.outdate();
+    void useAuthStore.getState().refreshUser();
     sendPageEvent('velmora:character-refresh');
   },
 });
