@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-libra
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createCharacterPreview } from '@/characters/stage/createCharacterPreview';
 import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { clearWindows } from '@/core/ui/leaveWindows';
@@ -60,6 +61,20 @@ async function openEditor() {
 
 /** It comes with a colour that suits it. */
 const CROWNED = normaliseAppearance({ headItem: 5, headColor: '#e8404c' });
+
+test.each([
+  ['closes the settings', 'All changes saved', null],
+  ['loses their session', 'Unsaved changes', 'Your session expired.'],
+])('whoever %s in the middle of a change is told “%s” next time', async (_, found, error) => {
+  await openEditor();
+  open('Wear');
+  pick('Crown');
+  useAuthStore.setState({ error });
+  cleanup();
+  useAuthStore.setState({ error: null });
+  await openEditor();
+  expect(status()).toBe(found);
+});
 
 test('a look is changed, saved, undone and brought back', async () => {
   const save = vi.spyOn(api, 'saveCharacter').mockImplementation(async (look) => look);

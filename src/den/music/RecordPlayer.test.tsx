@@ -9,13 +9,17 @@ import { RecordPlayer } from './RecordPlayer';
 
 afterEach(cleanup);
 
-test('a half-written song name outlasts a look at the uploaded tracks', () => {
+test('a half-written song name outlasts a look at the uploaded tracks, and at the room', () => {
   vi.spyOn(api, 'denTracks').mockResolvedValue([]);
-  render(<RecordPlayer ownerId="ada" owner version={0} onClose={() => undefined} />);
+  const open = () => render(<RecordPlayer ownerId="ada" owner version={0} onClose={() => undefined} />);
+  const player = open();
   const song = () => screen.getByLabelText<HTMLInputElement>('Song name or link');
   fireEvent.change(song(), { target: { value: 'Night fer' } });
   fireEvent.click(screen.getByText(/Uploaded tracks/));
   fireEvent.click(screen.getByText(/Ask the DJ/));
+  expect(song().value).toBe('Night fer');
+  player.unmount();
+  open();
   expect(song().value).toBe('Night fer');
 });
 

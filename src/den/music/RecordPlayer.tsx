@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
+import { useKeptText } from '@/core/state/useKeptText';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { Segmented } from '@/core/ui/Segmented';
@@ -35,9 +36,10 @@ export interface MusicAction {
 /** Music for everyone in the Den. */
 export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerProps) {
   const [tab, setTab] = useState<'dj' | 'tracks'>('dj');
-  const [query, setQuery] = useState('');
+  const place = `song for ${ownerId}`;
+  const [query, setQuery] = useKeptText(place);
   const [done, setDone] = useState('');
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useAction(place);
   const music = useMusicStore((state) => state.byChannel[ownerId]);
   const complaint = useMusicStore((state) => state.errors[ownerId]);
   const { askedAt, isWarmingUp, startWarmUp } = useWarmUp();

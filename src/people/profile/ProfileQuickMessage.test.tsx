@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
@@ -28,16 +28,21 @@ test('whoever reloads before the answer comes is not offered the words again tha
   for (const userId of ['arrived', 'lost'])
     render(<ProfileQuickMessage userId={userId} name={userId} onSent={() => {}} />);
   const field = (name: string) => screen.getByLabelText<HTMLInputElement>(`Message ${name}`);
+  const send = screen.getByLabelText<HTMLButtonElement>('Send message to lost');
   // Until it is known, nothing can be sent.
-  expect(field('lost').readOnly).toBe(true);
-  for (const name of ['arrived', 'lost']) await vi.waitFor(() => expect(field(name).readOnly).toBe(false));
+  expect(send.disabled).toBe(true);
+  await vi.waitFor(() => expect([send.disabled, field('arrived').value]).toEqual([false, '']));
   expect([field('arrived').value, field('lost').value]).toEqual(['', 'lost']);
 });
 
+const typeOn = () =>
+  fireEvent.input(screen.getByLabelText('Message Ben'), { target: { value: 'At eight? Or nine' } });
+
 test.each([
-  ['waits', () => {}, 1],
-  ['has begun a sticky note', () => fireEvent.input(document.body), 0],
-])('once a message has gone on a slow line, whoever %s is led to it %i times', async (_what, act, times) => {
+  ['waits', () => {}, 1, ''],
+  ['has begun a sticky note', () => fireEvent.input(document.body), 0, ''],
+  ['types on', typeOn, 0, 'Or nine'],
+])('once a message has gone on a slow line, whoever %s is led to it %i times', async (_, then, led, left) => {
   let answer = () => {};
   const sendDm = vi.fn(() => new Promise<void>((resolve) => (answer = resolve)));
   useSocialStore.setState({ openDm: async () => 'c1', sendDm, dmMessages: { c1: [] } });
@@ -47,9 +52,8 @@ test.each([
   fireEvent.change(field, { target: { value: 'At eight?' } });
   fireEvent.submit(field);
   await vi.waitFor(() => expect(sendDm).toHaveBeenCalled());
-  act();
-  answer();
-  await vi.waitFor(() => expect(field.readOnly).toBe(false));
-  expect(field.value).toBe('');
-  expect(onSent).toHaveBeenCalledTimes(times);
+  then();
+  await act(async () => answer());
+  expect(field.value).toBe(left);
+  expect(onSent).toHaveBeenCalledTimes(led);
 });

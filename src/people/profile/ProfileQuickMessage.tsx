@@ -1,5 +1,5 @@
 import { SendHorizontal } from 'lucide-react';
-import { type FormEvent, useEffect } from 'react';
+import { type FormEvent, useEffect, useRef } from 'react';
 import { hasArrived, sendingNow, settledDelivery } from '@/core/messages/assuredDelivery';
 import { directDelivery, directHistory } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -27,6 +27,14 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
   /** What is on its way, and where. */
   const [sent, setSent] = useKeptText(`sent as ${place}`);
   const { busy, error, run } = useAction(place);
+  const field = useRef<HTMLInputElement>(null);
+
+  /** What was typed meanwhile stays. */
+  const takeOut = (content: string) =>
+    setText((now) => {
+      const rest = now.trimStart();
+      return rest.startsWith(content) ? rest.slice(content.length).trimStart() : now;
+    });
 
   // Whoever reloaded before the answer came would otherwise find the words here, and send them twice.
   useEffect(() => {
@@ -34,7 +42,7 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
     const { conversationId, content, sending } = JSON.parse(sent);
     void run(async () => {
       const isThis = (message: MessageRecord) => message.content === content;
-      if (await hasArrived(directHistory(conversationId), sending, isThis)) setText('');
+      if (await hasArrived(directHistory(conversationId), sending, isThis)) takeOut(content);
       setSent('');
     }, '');
   });
@@ -46,7 +54,7 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
     setSent(JSON.stringify({ conversationId, content, sending }));
     try {
       await directDelivery(conversationId, settledDelivery)(content, null, null);
-      setText('');
+      takeOut(content);
     } finally {
       setSent('');
     }
@@ -56,6 +64,8 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
     event.preventDefault();
     const content = text.trim();
     if (!content) return;
+    // Letters typed on in the middle of this message would be sent with it once more.
+    field.current?.setSelectionRange(text.length, text.length);
     void run(
       async (isOpen) => {
         // On a slow line, people go on to a sticky note: the conversation would get the rest of it.
@@ -75,11 +85,11 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
     <form className={styles.form} onSubmit={send}>
       <span className="input">
         <input
+          ref={field}
           value={text}
           maxLength={MAX_MESSAGE_LENGTH}
           placeholder={`Message @${name}`}
           aria-label={`Message ${name}`}
-          readOnly={busy}
           autoComplete="off"
           onChange={(event) => setText(event.target.value)}
           onKeyDown={sendNoHalf}

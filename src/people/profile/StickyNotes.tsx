@@ -126,7 +126,7 @@ function NewNote({ place, notes, busy, onAdd }: NewNoteProps) {
 
   async function add(event: FormEvent) {
     event.preventDefault();
-    if (words && (await onAdd({ text: words, color }))) setText('');
+    if (words && (await onAdd({ text: words, color }))) setText((now) => (now === text ? '' : now));
   }
 
   return (
@@ -138,7 +138,6 @@ function NewNote({ place, notes, busy, onAdd }: NewNoteProps) {
           placeholder="Leave a little note…"
           aria-label="Sticky note text"
           autoComplete="off"
-          readOnly={busy}
           onChange={(event) => {
             setText(event.target.value);
             // Not that of an earlier note.

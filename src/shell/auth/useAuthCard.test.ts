@@ -24,3 +24,21 @@ test.each([
     expect(result.current.view).toBe('login');
   },
 );
+
+test('whoever comes back with the code from their mail to a page begun afresh can still enter it', async () => {
+  vi.spyOn(api, 'googleEnabled').mockResolvedValue(false);
+  vi.spyOn(api, 'register').mockResolvedValue({ pendingToken: 'new', email: 'ravi@example.org' });
+  const verify = vi.spyOn(api, 'verifyRegistration').mockRejectedValue(new Error());
+  const openPage = () => renderHook(useAuthCard).result;
+
+  const former = openPage();
+  act(() => former.current.turnTo('register'));
+  await act(async () => former.current.submit());
+  const later = openPage();
+  expect(later.current.pendingEmail).toBe('ravi@example.org');
+  act(() => later.current.setValue('code', '123456'));
+  await act(async () => later.current.submit());
+  expect(verify).toHaveBeenCalledWith('new', '123456');
+  act(() => later.current.turnTo('login'));
+  expect(openPage().current.view).toBe('login');
+});

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
+import { tabValues } from '@/core/state/storedValues';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { openExternal } from '@/core/ui/openExternal';
 import { Workspace } from '../gate/screens';
@@ -20,16 +21,26 @@ const EMPTY: Record<AuthValue, string> = {
   code: '',
 };
 
+const AWAITED_KEY = 'velmora:awaitedCode';
+/** Whoever reads their mail for a code on a phone may come back to a page that begins afresh. */
+interface AwaitedCode {
+  step: 'confirmRegistration' | 'reset';
+  userName: string;
+  pending: { token: string; email: string };
+}
+const awaitedCode = (): Partial<AwaitedCode> => JSON.parse(tabValues.read(AWAITED_KEY) ?? '{}');
+
 /** What the sign-in card remembers and does; the session itself is the auth store's. */
 export function useAuthCard() {
   const auth = useAuthStore();
-  const [step, setStep] = useState<Exclude<AuthView, 'mfa' | 'googleReturn'>>('login');
-  const [values, setValues] = useState(EMPTY);
+  const [awaited] = useState(awaitedCode);
+  const [step, setStep] = useState<Exclude<AuthView, 'mfa' | 'googleReturn'>>(awaited.step ?? 'login');
+  const [values, setValues] = useState({ ...EMPTY, userName: awaited.userName ?? '' });
   const [trustDevice, setTrustDevice] = useState(true);
   const action = useAction();
   const { busy, error, setError } = action;
   const [info, setInfo] = useState('');
-  const [pending, setPending] = useState({ token: '', email: '' });
+  const [pending, setPending] = useState(awaited.pending ?? { token: '', email: '' });
   const [google, setGoogle] = useState({ state: '', email: '' });
   const [googleAvailable, setGoogleAvailable] = useState(false);
   const [typeCodeInstead, setTypeCodeInstead] = useState(false);
@@ -37,6 +48,13 @@ export function useAuthCard() {
   useEffect(() => {
     api.googleEnabled().then(setGoogleAvailable, () => {});
   }, []);
+
+  const { userName } = values;
+  useEffect(() => {
+    if (step !== 'confirmRegistration' && step !== 'reset') return;
+    tabValues.write(AWAITED_KEY, JSON.stringify({ step, userName, pending } satisfies AwaitedCode));
+    return () => void tabValues.write(AWAITED_KEY, null);
+  }, [step, userName, pending]);
 
   const returnsByLink = !!desktopBridge()?.deepLink && !typeCodeInstead;
   const view: AuthView = auth.pendingMfaChallenge

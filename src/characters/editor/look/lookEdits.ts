@@ -1,8 +1,11 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { useAuthStore } from '@/core/auth/authStore';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
+import { keepTexts, keptText } from '@/core/state/keptTexts';
 import { createListLoader } from '@/core/state/listLoader';
+import { ownChanges } from '@/core/state/ownChanges';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import type { Appearance } from '@/core/wire/characters';
 import {
@@ -18,6 +21,14 @@ import {
 
 /** Keeps the figure from changing at every card that the pointer crosses on its way. */
 const TRY_ON_DELAY_MS = 80;
+
+const PLACE = 'character';
+/**
+ * The changes that aren't saved yet. They outlive the page, which phones end out of sight, and which begins afresh unasked
+ * when the session ends. None until a look is there to be edited: an earlier page may have left some.
+ */
+let unsaved: (() => string) | undefined;
+keepTexts(() => (unsaved ? [[PLACE, unsaved()]] : []));
 
 export type ColorField = Extract<keyof Appearance, `${string}Color` | 'rim'>;
 
@@ -86,6 +97,13 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
       if (get().working) return;
       try {
         await own.load();
+        const left = unsaved ? unsaved() : keptText(PLACE);
+        unsaved = () => {
+          const { working, saved } = get();
+          if (!working || !saved || isSameLook(working, saved)) return '';
+          return JSON.stringify(ownChanges(working, saved, ['family', 'look']));
+        };
+        if (left) get().applyLookChange(JSON.parse(left));
       } catch (error) {
         set({ loadError: failureText(error, 'Could not load your character.') });
       }
@@ -144,6 +162,9 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
     say: (status) => set({ status }),
     isUnsaved: () => isDirty(get()),
     onWindowClose() {
+      // Whoever closes the window or signs out means it. A session that ends by itself is told of as an error.
+      const { user, error } = useAuthStore.getState();
+      if (unsaved && (user || !error)) unsaved = () => '';
       clearTimeout(tryOnTimer);
       stopListening();
     },

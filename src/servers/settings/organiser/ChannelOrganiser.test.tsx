@@ -1,9 +1,12 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { serverLayout } from '@/core/servers/serverLists';
+import { useServersStore } from '@/core/servers/serversStore';
 import { DialogAroundContext } from '@/core/ui/leaveDialog';
+import type { CurrentUser } from '@/core/wire/people';
 import type { Server } from '@/core/wire/servers';
 import { ChannelOrganiser } from './ChannelOrganiser';
 
@@ -152,15 +155,24 @@ test('a channel that others make above moves no "Move up" of another category un
   now.mockRestore();
 });
 
-test('a half-typed topic is shown to its writer when others delete the channel', async () => {
+test.each([
+  ['others delete the channel', () => serverLayout.edit('vineyard', (now) => ({ ...now, channels: [] })), 1],
+  ['others take the right to change it', () => useServersStore.setState({ servers: [] }), 1],
+  ['the writer closes the settings', () => {}, 0],
+] as const)('a half-typed topic is shown unless that was meant: %s', async (_, end, count) => {
+  useAuthStore.setState({ user: { id: 'ann' } as CurrentUser });
+  useServersStore.setState({ servers: [{ id: 'vineyard', ownerId: 'ann' } as Server] });
   vi.spyOn(api, 'serverChannels').mockResolvedValue([{ id: 'wine', name: 'wine', type: 'Text' }] as never);
   vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  serverLayout.outdate();
   render(<ChannelOrganiser server={{ id: 'vineyard' } as Server} />);
   fireEvent.click(await screen.findByLabelText('More for wine'));
   fireEvent.click(await screen.findByText('Edit channel'));
   fireEvent.change(screen.getByLabelText('Channel topic (optional)'), { target: { value: 'Red, mostly' } });
-  await act(async () => serverLayout.edit('vineyard', (layout) => ({ ...layout, channels: [] })));
-  expect(usePageNotices.getState().notices).toMatchObject([{ body: 'You were writing: “Red, mostly”' }]);
+  await act(async () => end());
+  await act(async () => cleanup());
+  const { notices } = usePageNotices.getState();
+  expect(notices.map(({ body }) => body)).toEqual(Array(count).fill('You were writing: “Red, mostly”'));
 });
 
 test('whoever writes goes on at the same letter while others move the channel being changed', async () => {

@@ -3,6 +3,8 @@ import { useRef } from 'react';
 import { api } from '@/core/api/api';
 import { useLastWords } from '@/core/notifications/useLastWords';
 import { isKnownWithout, type ServerLayout } from '@/core/servers/serverLists';
+import { ownPermissions, rightsFrom } from '@/core/servers/serverRights';
+import { useServersStore } from '@/core/servers/serversStore';
 import { ownChanges } from '@/core/state/ownChanges';
 import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { MenuItem, MenuLabel, MenuRule } from '@/core/ui/ContextMenu';
@@ -150,9 +152,13 @@ function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: Channe
   const changes = ownChanges({ name: name.trim() || before.name, topic: topic.trim() }, before);
   const isChanged = Object.keys(changes).length > 0;
   useLastWords({
-    title: 'The channel you were changing is gone',
+    title: 'Your changes to the channel were not saved',
     words: Object.values(changes).join('\n').trim(),
-    isLost: () => isKnownWithout(organiser.serverId, id),
+    // Others have deleted it, taken the right to change it, or removed the writer from the server.
+    isLost: () =>
+      isKnownWithout(organiser.serverId, id) ||
+      !rightsFrom(ownPermissions(organiser.serverId)).canManageChannels ||
+      !useServersStore.getState().servers.some((server) => server.id === organiser.serverId),
   });
 
   async function send() {
