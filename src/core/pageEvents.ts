@@ -23,6 +23,8 @@ interface PageEvents {
   'velmora:open-thread': { channelId: string; messageId: number };
   /** What the person says from now on is for a call, a voice channel, or a room that they have gone back to. */
   'velmora:talk-begins': 'call' | 'voice' | 'left';
+  /** A voice message is being recorded, here or in another window, and takes along whatever sounds meanwhile. */
+  'velmora:recording-begins': undefined;
   /** A voice message has ended that the person may still be speaking into. */
   'velmora:recording-cut': undefined;
   /** The answers to a call have come over the page. */

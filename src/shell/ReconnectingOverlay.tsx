@@ -7,19 +7,11 @@ import { isTextField } from '@/core/ui/keepFocus';
 import { restartUnlessUnsaved } from '@/core/ui/restartApp';
 import { settleGone } from '@/core/ui/settleMoved';
 import { useCallStore } from '@/voice/callStore';
-import { isLinked } from '@/voice/peerLink';
-import { isBot } from '@/voice/session/isBot';
-import type { TalkState } from '@/voice/session/talkState';
+import { isCutOff } from '@/voice/peerLink';
 import { useVoiceStore } from '@/voice/voiceStore';
 import styles from './ReconnectingOverlay.module.css';
 import appState from './start/appState.module.css';
 import { LogoStage } from './start/LogoStage';
-
-/** The people talk over links of their own, which go on without the server until they break as well. */
-const isCutOff = ({ peers }: Pick<TalkState, 'peers'>) => {
-  const others = Object.entries(peers).filter(([connectionId]) => !isBot(connectionId));
-  return others.length > 0 && !others.some(([, peer]) => isLinked(peer));
-};
 
 /** Most drops heal within this time and are not worth a word. */
 const SHOW_AFTER_MS = 2500;

@@ -38,6 +38,16 @@ function followOtherWindows(
 followOtherWindows(useVoiceStore, () => !!useVoiceStore.getState().channelId);
 followOtherWindows(useCallStore, () => useCallStore.getState().status === 'active');
 
+/** Tells a call in another window that the person joins a voice channel here. */
+export const JOINS_VOICE_KEY = 'velmora:joinsVoice';
+// Whoever is muted in a call stays so on the way into a channel beside it. On the way between channels, those count.
+onOtherWindow(JOINS_VOICE_KEY, () => {
+  const call = useCallStore.getState();
+  if (call.status !== 'active' || useVoiceStore.getState().channelId) return;
+  for (const flag of SILENT_FLAGS)
+    if (call[flag]) tellOtherWindows(OWN_SOUND_KEY, JSON.stringify({ flag, isOff: true } satisfies OwnSound));
+});
+
 // This window is signed out as well, but only once the server has answered the other one.
 onOtherWindow(SIGNS_OUT_KEY, () => {
   void useVoiceStore.getState().leave();

@@ -10,6 +10,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { CurrentUser } from '@/core/wire/people';
 import { MEMBER_PERMISSIONS, Permission, setPermissionBit } from '@/core/wire/permissions';
 import type { ServerMember } from '@/core/wire/servers';
+import { useCallStore } from './callStore';
 import { useVoiceInviteStore } from './voiceInviteStore';
 import { createVoiceStay } from './voiceStay';
 import { useVoiceStore } from './voiceStore';
@@ -138,6 +139,27 @@ it.each([
   onTestFinished(createVoiceStay(useVoiceStore, 'attic', vi.fn()).end);
   sendPageEvent('velmora:talk-begins', 'call');
   expect(useVoiceStore.getState().muted).toBe(muted);
+});
+
+it('whoever is muted in a call in one window is so in the channel that they join in another', () => {
+  const written = vi.spyOn(Storage.prototype, 'setItem');
+  /** Lets the other window hear what this one has written. */
+  const goOver = () => {
+    for (const [key, newValue] of written.mock.calls.splice(0))
+      dispatchEvent(new StorageEvent('storage', { key, newValue }));
+  };
+  useVoiceStore.setState({ channelId: 'attic', muted: false });
+  const stay = createVoiceStay(useVoiceStore, 'attic', vi.fn());
+  onTestFinished(stay.end);
+  void stay.enter();
+  useVoiceStore.setState({ channelId: null });
+  useCallStore.setState({ status: 'active', muted: true });
+  goOver();
+  useCallStore.setState({ status: 'idle', muted: false });
+  useVoiceStore.setState({ channelId: 'attic' });
+  goOver();
+  expect(useVoiceStore.getState().muted).toBe(true);
+  written.mockRestore();
 });
 
 it('whoever is cut off in a voice message is muted, and not heard here with the rest of it', () => {

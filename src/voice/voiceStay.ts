@@ -10,6 +10,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { createKeyedTimers } from '@/core/state/keyedTimers';
 import { withEntry, withoutEntry } from '@/core/state/records';
+import { tellOtherWindows } from '@/core/state/storedValues';
 import { settleRoom } from '@/core/ui/settleMoved';
 import { hasPermission, Permission } from '@/core/wire/permissions';
 import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
@@ -22,6 +23,7 @@ import { captureMicrophone } from './capture/captureMicrophone';
 import { micErrorText } from './capture/micErrorText';
 import { stopTracks } from './capture/stopTracks';
 import { fetchIceServers } from './mesh/iceServers';
+import { JOINS_VOICE_KEY } from './otherWindows';
 import { listenToHub, tellHub, tellHubOnce, tellHubSurely } from './session/hubTalk';
 import { isBot } from './session/isBot';
 import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
@@ -210,6 +212,7 @@ export function createVoiceStay(
     talk,
 
     async enter() {
+      tellOtherWindows(JOINS_VOICE_KEY, 'now');
       const iceServers = fetchIceServers();
       const microphone = await captureMicrophone().catch((error) => {
         throw new Error(micErrorText(error), { cause: error });

@@ -1,3 +1,4 @@
+import { sendPageEvent } from '../pageEvents';
 import { onOtherWindow, tellOtherWindows } from './storedValues';
 
 const KEY = 'velmora:recording';
@@ -15,6 +16,7 @@ export function beginOwnRecording(): () => void {
     end = resolve;
   });
   ownRecordings.add(recording);
+  sendPageEvent('velmora:recording-begins');
   void navigator.locks?.request(KEY, { mode: 'shared' }, () => {
     tellOtherWindows(KEY, 'begins');
     return recording;
@@ -28,6 +30,7 @@ export function beginOwnRecording(): () => void {
 onOtherWindow(KEY, () => {
   const recording = {};
   ownRecordings.add(recording);
+  sendPageEvent('velmora:recording-begins');
   // It is free once nothing is recorded there. The browser frees it by itself when that window is closed.
   void navigator.locks.request(KEY, () => ownRecordings.delete(recording));
 });

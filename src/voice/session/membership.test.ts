@@ -15,6 +15,8 @@ function inTalk() {
     announce: vi.fn(),
     wake: vi.fn(),
     mesh: { refreshRoles: vi.fn() },
+    isCutOff: vi.fn(() => false),
+    muteUnasked: vi.fn(),
   } as unknown as Talk;
   const hangUp = () => {
     isOver = true;
@@ -25,7 +27,7 @@ function inTalk() {
     leave: vi.fn(async () => undefined),
     lost: vi.fn(hangUp),
   };
-  return { rules, hangUp, membership: createMembership(talk, rules) };
+  return { talk, rules, hangUp, membership: createMembership(talk, rules) };
 }
 
 it('joins nobody anew who hangs up while the server looks for their former place', async () => {
@@ -63,6 +65,24 @@ it.each([
   await vi.advanceTimersByTimeAsync(20_000);
   expect(rules.resume).toHaveBeenCalledTimes(outcome === 'resume' ? 1 : 0);
   expect(rules.lost).toHaveBeenCalledTimes(outcome === 'lost' ? 1 : 0);
+  await membership.end();
+});
+
+it.each([
+  ['are heard again after 4 minutes', 4, true, 0],
+  ['are muted after 6 minutes, in which they may have begun to talk to somebody else', 6, true, 1],
+  ['talk on after 6 minutes without the server alone', 6, false, 0],
+] as const)('people whom the others can’t hear %s', async (_, minutes, isCutOff, times) => {
+  vi.useFakeTimers();
+  const { talk, membership } = inTalk();
+  vi.mocked(talk.isCutOff).mockReturnValue(isCutOff);
+  await membership.enter();
+  fakeHub.lose();
+  await vi.advanceTimersByTimeAsync(minutes * 60_000);
+  fakeHub.connectionId += ' anew';
+  fakeHub.comeBack();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(talk.muteUnasked).toHaveBeenCalledTimes(times);
   await membership.end();
 });
 

@@ -43,11 +43,14 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
   let isKnownToServer = rules.isAwaited ?? false;
   let awakeAt = Date.now();
   let hasSlept = false;
+  /** When the person was last not told that the others can't hear them. */
+  let heardAt = Date.now();
 
   /** Timers stand still while the device sleeps. */
   async function stayAwake(): Promise<void> {
     hasSlept ||= Date.now() - awakeAt > LONG_SLEEP_MS;
     awakeAt = Date.now();
+    if (hub.state === HubLinkState.Connected || !talk.isCutOff()) heardAt = awakeAt;
     if (!hasSlept) return;
     // No connection outlives such a sleep: only the clock was changed.
     if (hub.connectionId === memberId && (await probeHub())) hasSlept = false;
@@ -57,8 +60,11 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
   }
 
   async function hubIsBack(): Promise<void> {
+    const wasUnheard = Date.now() - heardAt > LONG_SLEEP_MS;
     await stayAwake();
     if (!memberId || talk.isOver()) return;
+    // By now they talk to whoever is in the room.
+    if (wasUnheard) talk.muteUnasked('The others could not hear you for a while.');
     const id = hub.connectionId;
     if (id === memberId) {
       talk.mesh.wake();

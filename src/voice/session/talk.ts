@@ -9,6 +9,7 @@ import type { TalkEntry } from '@/core/wire/voice';
 import { createMicGate, type MicGate } from '../capture/micGate';
 import { tuneSender } from '../capture/tuneSender';
 import { createPeerMesh, type PeerMesh } from '../mesh/peerMesh';
+import { isCutOff } from '../peerLink';
 import { type CameraControl, createCamera } from './camera';
 import type { LocalTalk } from './localTalk';
 import { createPeers, type Peers } from './peers';
@@ -33,6 +34,10 @@ export interface Talk {
   maySpeak(): boolean;
   /** Muting or deafening has changed in the store. */
   flagsChanged(): void;
+  /** Nobody who is there hears this person. */
+  isCutOff(): boolean;
+  /** For whoever may not know that they are heard. They read why. */
+  muteUnasked(why: string): void;
   /** On the way in, takes over how the person was in here before: whoever was muted stays so. */
   goOn(own: TalkEntry['own']): void;
   /** Tells the others what they cannot know of someone who has just come (back). */
@@ -89,14 +94,17 @@ export function createTalk(rules: TalkRules): Talk {
     rules.sendState(store.getState());
   };
 
-  const stopListening = onPageEvent('velmora:recording-cut', () => {
+  const muteUnasked = (body: string) => {
     if (store.getState().muted) return;
     store.setState({ muted: true });
     flagsChanged();
     // A phone hides what the talk itself says in its drawer.
     const title = `You are muted in ${rules.tag === 'call' ? 'your call' : 'voice'}`;
-    showOnPage({ title, body: 'Your recording was stopped.' });
-  });
+    showOnPage({ title, body });
+  };
+  const stopListening = onPageEvent('velmora:recording-cut', () =>
+    muteUnasked('Your recording was stopped.'),
+  );
 
   return {
     mesh,
@@ -134,6 +142,8 @@ export function createTalk(rules: TalkRules): Talk {
     },
 
     flagsChanged,
+    isCutOff: () => isCutOff(store.getState()),
+    muteUnasked,
 
     goOn(own) {
       const { connecting, muted, deafened } = store.getState();

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { followFeatures } from '@/core/hub/liveFeatures';
 import { sendPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { beginOwnRecording } from '@/core/state/ownRecordings';
 import { formatClock } from './formatClock';
 import { GifStillImage } from './GifStillImage';
 import { isGifUrl } from './isGifUrl';
@@ -111,14 +112,19 @@ describe('players', () => {
   it.each([
     ['a video', VideoPlayer],
     ['a song', VoiceMessagePlayer],
-  ])('pauses %s behind a 3D room or a call, and plays it on beside a talk', (_, Player) => {
-    const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
-    render(<Player src="/a" />);
-    sendPageEvent('velmora:talk-begins', 'call');
-    expect(pause).not.toHaveBeenCalled();
-    sendPageEvent('velmora:talk-begins', 'left');
-    expect(pause).toHaveBeenCalledOnce();
-  });
+  ])(
+    'pauses %s behind a 3D room or a call and in a voice message, and plays it on beside a talk',
+    (_, Player) => {
+      const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
+      render(<Player src="/a" />);
+      sendPageEvent('velmora:talk-begins', 'call');
+      expect(pause).not.toHaveBeenCalled();
+      sendPageEvent('velmora:talk-begins', 'left');
+      expect(pause).toHaveBeenCalledOnce();
+      beginOwnRecording()();
+      expect(pause).toHaveBeenCalledTimes(2);
+    },
+  );
 
   it('ends in the small window of the browser once the conversation was covered or left', () => {
     const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();

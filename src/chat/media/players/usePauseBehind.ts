@@ -1,17 +1,26 @@
 import { type RefObject, useEffect } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
 
-/** Behind a 3D room or a call, it would be heard without a control in reach, unless it floats above them. */
+/**
+ * Behind a 3D room or a call, it would be heard without a control in reach, unless it floats above them. In a voice
+ * message, it would be heard by whoever gets that.
+ */
 export function usePauseBehind(media: RefObject<HTMLMediaElement | HTMLIFrameElement | null>): void {
-  useEffect(
-    () =>
+  useEffect(() => {
+    const pause = () => {
+      const player = media.current;
+      if (player instanceof HTMLMediaElement) player.pause();
+      // The server's page in there passes it on to the video.
+      else player?.contentWindow?.postMessage('pause', '*');
+    };
+    const stops = [
+      onPageEvent('velmora:recording-begins', pause),
       onPageEvent('velmora:talk-begins', (talk) => {
-        const player = media.current;
-        if (talk !== 'left' || !player || document.pictureInPictureElement === player) return;
-        if (player instanceof HTMLMediaElement) player.pause();
-        // The server's page in there passes it on to the video.
-        else player.contentWindow?.postMessage('pause', '*');
+        if (talk === 'left' && document.pictureInPictureElement !== media.current) pause();
       }),
-    [media],
-  );
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [media]);
 }
