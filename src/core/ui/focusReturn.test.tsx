@@ -225,6 +225,21 @@ it('whoever sends a form and touches Shift works what comes next', () => {
   expect(fireEvent.keyDown(screen.getByRole('button'), { key: 'Enter' })).toBe(true);
 });
 
+it('whoever opens a window by mouse in mid-sentence and writes on presses nothing in it, until they mean to', () => {
+  const { rerender } = render(<textarea />);
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'a' });
+  pressByMouse(document.body);
+  rerender(<button type="button">Cancel</button>);
+  const isPressed = (after: number, key = ' ') => {
+    const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true });
+    Object.defineProperty(event, 'timeStamp', { value: event.timeStamp + after });
+    return fireEvent(screen.getByRole('button'), event);
+  };
+  expect([isPressed(1500), isPressed(2500)]).toEqual([false, true]);
+  isPressed(0, 'Tab');
+  expect(isPressed(0)).toBe(true);
+});
+
 it('the rest of a sentence whose field others take away presses and works nothing, until a pause', async () => {
   const heard: string[] = [];
   const listen = ({ key }: KeyboardEvent) => void heard.push(key);

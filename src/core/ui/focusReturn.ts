@@ -84,8 +84,14 @@ new MutationObserver(() => {
 
 /** So soon after a letter, space and Enter belong to what is being written. */
 const WRITING_MS = 1000;
-/** The letter that was the last thing pressed. */
-let letter: KeyboardEvent | null = null;
+/** The hand comes back from the mouse first. */
+const HAND_BACK_MS = 2000;
+/** After a longer pause, a press is no interruption of one's words. */
+const PAUSE_MS = 5000;
+/** The last thing pressed, if that was a letter, or anything by mouse or finger in the middle of somebody's words. */
+let letter: Event | null = null;
+/** Whether somebody has left their words by mouse or finger, and pressed no key since: they may go on with them. */
+export const isInMidSentence = () => letter?.type === 'pointerdown';
 
 // What is typed in a window while its field is switched off, as for a save, is for nobody: a shortcut of one letter
 // would unmute. Nor is the rest of a sentence whose field others have taken away: it would get people up from a game.
@@ -97,7 +103,8 @@ window.addEventListener(
     const isOnButton = /^(Enter| )$/.test(key) && (event.target as Element).matches('button');
     // Whoever writes on as the focus is led to a button, such as a new window's "Close", would press it with the next
     // space, and send the rest of the sentence alone. A letter that did something was no writing.
-    if (isOnButton && letter && !letter.defaultPrevented && timeStamp - letter.timeStamp < WRITING_MS)
+    const writesFor = isInMidSentence() ? HAND_BACK_MS : WRITING_MS;
+    if (isOnButton && letter && !letter.defaultPrevented && timeStamp - letter.timeStamp < writesFor)
       event.preventDefault();
     else if (key !== 'Shift' && !event.repeat) letter = isTyped && !isOnButton ? event : null;
     const isRest = hasLostField() && timeStamp - writtenAt < WRITING_MS;
@@ -138,7 +145,10 @@ for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
     (pressed) => {
       untouched = null;
       if (event === 'focusin') return;
-      if (event !== 'keydown') letter = null;
+      if (event === 'pointerdown') {
+        const isInterrupted = (unfinished || isInMidSentence()) && pressed.timeStamp - writtenAt < PAUSE_MS;
+        letter = isInterrupted ? pressed : null;
+      }
       if (event !== 'click') isPointed = event === 'pointerdown';
       isWorkedByKeys = event === 'click' && pressed.detail === 0;
       // By itself, it neither writes nor ends anything.

@@ -192,6 +192,22 @@ describe('useCallShortcuts', () => {
     },
   );
 
+  it('takes the first letter of somebody who joins by mouse in mid-sentence for the rest of that', () => {
+    cleanup();
+    const { rerender } = render(<textarea />);
+    fireEvent.keyDown(screen.getByRole('textbox'), { key: 'a' });
+    fireEvent.pointerDown(document.body);
+    const joinedAt = performance.now();
+    rerender(<CallAmongOthers />);
+    vi.useFakeTimers();
+    const event = new KeyboardEvent('keydown', { key: 'v', bubbles: true });
+    Object.defineProperty(event, 'timeStamp', { value: joinedAt + 1500 });
+    screen.getByTestId('view').dispatchEvent(event);
+    vi.runAllTimers();
+    vi.useRealTimers();
+    expect(film).not.toHaveBeenCalled();
+  });
+
   it('is taken back by the same letter, while it waits and while the camera is starting', () => {
     vi.useFakeTimers();
     const press = () => fireEvent.keyDown(screen.getByTestId('view'), { key: 'v' });

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { isInMidSentence } from '@/core/ui/focusReturn';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { keepsKeys } from '@/core/ui/window/keepsKeys';
 import { letterOf } from '@/core/ui/window/letterOf';
@@ -52,9 +53,10 @@ export function useCallShortcuts(
 
   useEffect(() => {
     if (!enabled) return;
-    let wroteAt = Number.NEGATIVE_INFINITY;
-    let wasHeldBack = false;
     const openedAt = performance.now();
+    // Whoever joins by mouse in the middle of their words may write on, once the hand is back.
+    let wroteAt = isInMidSentence() ? openedAt : Number.NEGATIVE_INFINITY;
+    let wasHeldBack = false;
     const waiting = new Map<string, ReturnType<typeof setTimeout>>();
     /** Turned on by their letter, which takes that back at once: a camera may still be starting. */
     const begun = new Set<string>();
@@ -80,7 +82,8 @@ export function useCallShortcuts(
       const action = latest.current[name];
       if (!action || isTyping || event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
-      if (reveals(name, talk()) && timeStamp - wroteAt < SLOW_WORD_MS) {
+      const pauseMs = wroteAt === openedAt ? CALM_MS : SLOW_WORD_MS;
+      if (reveals(name, talk()) && timeStamp - wroteAt < pauseMs) {
         // It was written as well, and the next one may be such a letter again, as in "small". Hardly a third one: whoever
         // presses "M" on and on wants to speak.
         if (!wasHeldBack) wroteAt = timeStamp;
