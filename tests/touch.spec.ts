@@ -166,3 +166,17 @@ test('an invitation leaves "Save" in reach at the foot of settings', async ({ pa
   await expect(page.getByLabel('Voice invite')).toBeVisible();
   await page.getByRole('button', { name: 'Save changes' }).tap({ trial: true, timeout: 5000 });
 });
+
+test('an invitation waits while a window has its buttons there', async ({ page, server, signIn }) => {
+  await signIn(page, 'ben');
+  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
+  await page.getByRole('button', { name: /^Servers/ }).tap();
+  const ada = await server.openHub('ada');
+  await ada.invoke('InviteToVoice', channelNamed(server, 'Late night').id, ben?.id);
+  await expect(page.getByLabel('Voice invite')).toBeVisible();
+  await page.getByRole('button', { name: 'Create a server' }).tap();
+  // Above the phone's keyboard.
+  await page.setViewportSize({ width: 390, height: 480 });
+  await page.getByRole('button', { name: 'Cancel' }).tap({ timeout: 5000 });
+  await expect(page.getByLabel('Voice invite')).toBeVisible();
+});
