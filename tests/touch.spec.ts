@@ -166,3 +166,48 @@ test('an invitation leaves "Save" in reach at the foot of settings', async ({ pa
   await expect(page.getByLabel('Voice invite')).toBeVisible();
   await page.getByRole('button', { name: 'Save changes' }).tap({ trial: true, timeout: 5000 });
 });
+
+test('an invitation waits while a window has its buttons there', async ({ page, server, signIn }) => {
+  await signIn(page, 'ben');
+  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
+  await page.getByRole('button', { name: /^Servers/ }).tap();
+  const ada = await server.openHub('ada');
+  await ada.invoke('InviteToVoice', channelNamed(server, 'Late night').id, ben?.id);
+  await expect(page.getByLabel('Voice invite')).toBeVisible();
+  await page.getByRole('button', { name: 'Create a server' }).tap();
+  // Above the phone's keyboard.
+  await page.setViewportSize({ width: 390, height: 480 });
+  await page.getByRole('button', { name: 'Cancel' }).tap({ timeout: 5000 });
+  await expect(page.getByLabel('Voice invite')).toBeVisible();
+});
+
+test('whoever takes a call while planning an event can mute it, and goes on with the plan', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
+  const { id } = (await server.call('ada', 'POST', '/api/dms', { userId: ben?.id })) as Conversation;
+  const ada = await server.openHub('ada');
+  await signIn(page, 'ben');
+  await page.getByRole('button', { name: /^Servers/ }).tap();
+  await page.getByTitle('Events', { exact: true }).tap();
+  await page.getByRole('button', { name: 'Create Event' }).tap();
+  await page.getByText('Somewhere Else').tap();
+  const where = page.getByPlaceholder(/link/);
+  await where.fill('The attic');
+  await ada.invoke('StartCall', id, false);
+  await page.getByRole('button', { name: 'Accept', exact: true }).tap();
+  const controls = page.getByLabel('Call with Ada');
+  for (const size of [
+    { width: 844, height: 390 },
+    { width: 390, height: 844 },
+  ]) {
+    await page.setViewportSize(size);
+    await controls.getByTitle('Mute', { exact: true }).tap({ trial: true, timeout: 5000 });
+    await page.getByRole('button', { name: 'Next' }).tap({ trial: true, timeout: 5000 });
+  }
+  await controls.getByTitle('Mute', { exact: true }).tap();
+  await expect(controls.getByTitle('Unmute', { exact: true })).toBeVisible();
+  await expect(where).toHaveValue('The attic');
+});
