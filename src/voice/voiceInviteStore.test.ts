@@ -34,6 +34,23 @@ it('an invitation goes once it is accepted on another device', () => {
   expect(useVoiceInviteStore.getState().incoming).toBeNull();
 });
 
+it('an invitation dismissed in one window goes from the others, too', async () => {
+  vi.resetModules();
+  const other = (await import('./voiceInviteStore')).useVoiceInviteStore;
+  const invite = {
+    from: { id: 'ben' } as PersonSummary,
+    channelId: 'sofa',
+    channelName: '',
+    serverId: 'flat',
+  };
+  for (const store of [useVoiceInviteStore, other]) store.setState({ incoming: invite });
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementationOnce((key, newValue) => {
+    dispatchEvent(new StorageEvent('storage', { key, newValue }));
+  });
+  useVoiceInviteStore.getState().dismiss();
+  expect(other.getState().incoming).toBeNull();
+});
+
 it('an invitation stays that comes while a window asks whether one may go to another', () => {
   const invite = { from: { id: 'ben' } as PersonSummary, channelName: '', serverId: 'flat' };
   let discard = () => {};

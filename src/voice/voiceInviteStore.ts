@@ -6,11 +6,13 @@ import { showOnPage } from '@/core/notifications/pageNotices';
 import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { onOtherWindow, tellOtherWindows } from '@/core/state/storedValues';
 import { leaveWindows } from '@/core/ui/leaveWindows';
 import type { ChannelUserList, VoiceInvite } from '@/core/wire/voice';
 
 /** Whoever has waited longer no longer expects to be heard there. */
 const JOIN_WITHIN_MS = 30_000;
+const ANSWERED_KEY = 'velmora:inviteAnswered';
 
 /** A voice channel to open, and to join, as soon as its server's channels are loaded. */
 interface PendingVoiceJoin {
@@ -60,7 +62,11 @@ export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
       go(incoming.serverId, incoming.channelId);
     });
   },
-  dismiss: () => set({ incoming: null }),
+  dismiss() {
+    const { incoming } = get();
+    set({ incoming: null });
+    if (incoming) tellOtherWindows(ANSWERED_KEY, incoming.channelId);
+  },
 
   go(serverId, channelId, activeOnly = false) {
     leaveWindows(async () => {
@@ -80,6 +86,12 @@ export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
   },
   clearPending: () => set({ pendingJoin: null }),
 }));
+
+onOtherWindow(ANSWERED_KEY, (channelId) =>
+  useVoiceInviteStore.setState(({ incoming }) =>
+    incoming?.channelId === channelId ? { incoming: null } : {},
+  ),
+);
 
 const userId = () => useAuthStore.getState().user?.id ?? '';
 

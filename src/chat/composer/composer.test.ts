@@ -327,6 +327,9 @@ test('a page that goes away keeps every text that may not have arrived, and asks
   await sending;
   expect(kept()).toBe('Half a');
   hidden.mockRestore();
+  // Whoever duplicates the tab once they have sent the rest would find it there.
+  await draft.send(async () => undefined);
+  expect(kept()).toBeUndefined();
 
   expect(asks()).toBe(false);
   draft.addFiles([file('a')]);

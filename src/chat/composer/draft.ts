@@ -13,7 +13,7 @@ import {
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import '@/core/notifications/keptNotices';
 import { showOnPage } from '@/core/notifications/pageNotices';
-import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
+import { keepTexts, keptText, storeIfHidden, store as storeTexts } from '@/core/state/keptTexts';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
 import type { NewPoll } from '../polls/CreatePollDialog';
@@ -172,7 +172,12 @@ export function draftFor(place: string, refusesEmptyFiles = false, history?: Mes
       (kept) => kept.length > 0 && setState(({ files }) => ({ files: [...kept, ...files] })),
     );
     drafts.set(place, draft);
-    draft.subscribe(storeIfHidden);
+    draft.subscribe((now, before) => {
+      const isSent = now.sending < before.sending || (before.uploading && !now.uploading);
+      // A copy of this tab, or the page after a crash, would have the words in its field once more.
+      if (isSent) storeTexts();
+      else storeIfHidden();
+    });
   }
   return draft;
 }

@@ -21,3 +21,15 @@ test('a due reminder outlasts its tab, also while somebody else is there, until 
   window.dispatchEvent(new Event('pagehide'));
   expect((await openTab('ada')).getState().due).toEqual([]);
 });
+
+test('a reminder dismissed in one window goes from the others, too', async () => {
+  const first = await openTab('ada');
+  const second = await openTab('ada');
+  for (const tab of [first, second]) tab.setState({ due: [{ id: 7 }, { id: 8 }] as ChatMessage[] });
+  const writing = vi.spyOn(Storage.prototype, 'setItem').mockImplementation((key, newValue) => {
+    dispatchEvent(new StorageEvent('storage', { key, newValue }));
+  });
+  first.getState().dismiss(7);
+  writing.mockRestore();
+  expect(second.getState().due).toEqual([{ id: 8 }]);
+});

@@ -1,9 +1,11 @@
 import { create } from 'zustand';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
+import { onOtherWindow, tellOtherWindows } from '@/core/state/storedValues';
 import type { ChatMessage } from '@/core/wire/messages';
 
 const PLACE = 'due reminders';
+const DISMISSED_KEY = 'velmora:reminderDismissed';
 
 interface DueRemindersState {
   /** Messages that the person wanted to be reminded of, until they are opened or dismissed. */
@@ -11,10 +13,18 @@ interface DueRemindersState {
   dismiss: (messageId: number) => void;
 }
 
-export const useDueReminders = create<DueRemindersState>()((set) => ({
+const takeOut = (messageId: number) =>
+  useDueReminders.setState(({ due }) => ({ due: due.filter(({ id }) => id !== messageId) }));
+
+export const useDueReminders = create<DueRemindersState>()(() => ({
   due: JSON.parse(keptText(PLACE) || '[]'),
-  dismiss: (messageId) => set(({ due }) => ({ due: due.filter(({ id }) => id !== messageId) })),
+  dismiss(messageId) {
+    takeOut(messageId);
+    tellOtherWindows(DISMISSED_KEY, String(messageId));
+  },
 }));
+// Left in another window, it would even come back in the next one after that is closed.
+onOtherWindow(DISMISSED_KEY, (messageId) => takeOut(Number(messageId)));
 
 // The server forgets a reminder once it has told of it, while the page may load anew or be closed at any time.
 const isDue = () => useDueReminders.getState().due.length > 0;

@@ -44,6 +44,12 @@ export function setWatchedPlace(id: string | null): void {
   deviceValues.write(WATCHED_KEY, id);
 }
 
+// A busy page hears late that the person has left it for this one, and would then clear away what this one has written.
+window.addEventListener('storage', ({ key, newValue }) => {
+  if (key === WATCHED_KEY && newValue === null && isWindowFocused())
+    deviceValues.write(WATCHED_KEY, watchedHere);
+});
+
 /** The one that they look at, in whichever page of this browser. */
 export const watchedPlace = () => deviceValues.read(WATCHED_KEY);
 

@@ -151,4 +151,10 @@ it('leaves what the person looks at in another page to that page', () => {
   setWatchedPlace(null);
   notify(channelMessage({ target }));
   expect(uiSounds.message).toHaveBeenCalledOnce();
+  // A busy one hears only now that the person has left it for this one.
+  setWatchedPlace('garden');
+  localStorage.removeItem('velmora:watched');
+  window.dispatchEvent(new StorageEvent('storage', { key: 'velmora:watched', newValue: null }));
+  expect(localStorage.getItem('velmora:watched')).toBe('garden');
+  setWatchedPlace(null);
 });

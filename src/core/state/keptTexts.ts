@@ -44,7 +44,7 @@ export function keptText(place: string): string {
 const isAlone = () =>
   isNativeApp || !!desktopBridge() || (!isDesktopLike && matchMedia('(display-mode: standalone)').matches);
 
-function store(): void {
+export function store(): void {
   if (!writer) return;
   const written = sources.flatMap((source) => [...source()]);
   const texts = Object.entries({ ...writer.texts, ...Object.fromEntries(written) });
