@@ -1,6 +1,7 @@
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { settleTurned } from '@/core/ui/settleTurned';
 import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
 import styles from './ContinueCard.module.css';
 import { PosterGlow } from './kit/PosterGlow';
@@ -49,7 +50,7 @@ export function ContinueCard({ pick, reload, onTrack }: ContinueCardProps) {
       ...LIBRARY_FAILURE,
     );
   return (
-    <article className={styles.card} aria-label="Continue watching">
+    <article ref={settleTurned} className={styles.card} aria-label="Continue watching">
       <PosterGlow poster={entry.poster} />
       <WatchPoster poster={entry.poster} title={entry.title} />
       <div className="grow">
@@ -61,7 +62,7 @@ export function ContinueCard({ pick, reload, onTrack }: ContinueCardProps) {
         {error && <ErrorNote>{error}</ErrorNote>}
       </div>
       {/* They come late, and push down the filters that somebody may be about to press. */}
-      <Button variant="quiet" className="sudden" aria-disabled={busy} data-once onClick={finish}>
+      <Button variant="quiet" className="sudden" aria-disabled={busy} data-once={entry.id} onClick={finish}>
         {busy ? 'Saving...' : 'Mark watched'}
       </Button>
       <Button className="sudden" onClick={onTrack}>

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import type { WatchEntry } from '@/core/wire/watch';
 import '@/core/ui/secondPress';
@@ -27,5 +27,14 @@ test('a double click marks the next episode, and not the one after it as well', 
   fireEvent.click(screen.getByLabelText(/^S1 E2/), { detail: 1 });
   rerender(picker(2));
   fireEvent.click(screen.getByLabelText(/^S1 E2/), { detail: 2 });
+  expect(onChange).toHaveBeenCalledTimes(2);
+
+  // Nor is the one after it marked by a press that comes just as another device has marked this one.
+  rerender(picker(1));
+  await act(async () => undefined);
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 10_000);
+  rerender(picker(2));
+  await act(async () => undefined);
+  fireEvent.click(screen.getByText(/Mark next watched: E3/), { detail: 1 });
   expect(onChange).toHaveBeenCalledTimes(2);
 });

@@ -4,6 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import { SelectBox } from '@/core/ui/SelectBox';
+import { settleTurned } from '@/core/ui/settleTurned';
 import type { WatchEntry, WatchEpisodeMark, WatchSeason } from '@/core/wire/watch';
 import { Meter } from '../kit/Meter';
 import { watchApi } from '../watchApi';
@@ -87,9 +88,9 @@ export function EpisodePicker({ tmdbId, entry, onChange }: EpisodePickerProps) {
               </span>
               <Meter label={`Watched in ${season.name}`} value={listed} max={episodes.length} />
             </div>
-            <div className={styles.actions}>
+            <div ref={settleTurned} className={styles.actions}>
               {next && (
-                <Button size="s" data-once onClick={() => change([next.number], true)}>
+                <Button size="s" data-once={next.number} onClick={() => change([next.number], true)}>
                   <Check className="s" aria-hidden />
                   Mark next watched: E{next.number}
                 </Button>
