@@ -1,7 +1,7 @@
 import { act, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
-import { sendPageEvent } from '@/core/pageEvents';
+import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import type { CurrentUser } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
 import type { VoiceState } from '@/voice/voiceState';
@@ -31,6 +31,18 @@ test('whoever goes to talk elsewhere, be it on another device, no longer waits a
   expect(onClose).toHaveBeenCalledOnce();
   voice({ channelId: 'attic' });
   expect(onClose).toHaveBeenCalledTimes(2);
+});
+
+test('a voice message and a film behind the door end as one knocks, not when the owner answers', () => {
+  const end = vi.fn();
+  const stopListening = onPageEvent('velmora:talk-begins', end);
+  render(
+    <DenEntryGate ownerId="ada" ownerName="Ada" onClose={vi.fn()}>
+      The room
+    </DenEntryGate>,
+  );
+  expect(end).toHaveBeenCalledExactlyOnceWith('left');
+  stopListening();
 });
 
 test.each([

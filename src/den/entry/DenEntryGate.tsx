@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { onPageEvent } from '@/core/pageEvents';
+import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { usePresence } from '@/core/presence/presenceStore';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -77,6 +77,9 @@ function DoorDialog({ askAgain, onClose, ...state }: DoorDialogProps) {
   const { onCloseAutoFocus } = useFocusReturn();
   const giveFocusBack = useRef(onCloseAutoFocus);
 
+  // The owner may take minutes: nobody could end a voice message or a film behind this, and a voice channel that they are
+  // still in would hear nothing of them meanwhile.
+  useEffect(() => sendPageEvent('velmora:talk-begins', 'left'), []);
   // The buttons are others once it has ended. None gets it: whoever is still writing would press it with the next space.
   useEffect(() => dialog.current?.focus(), [isEnded]);
   useEffect(() => () => giveFocusBack.current(new Event('close')), []);
