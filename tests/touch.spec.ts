@@ -210,4 +210,16 @@ test('whoever takes a call while planning an event can mute it, and goes on with
   await controls.getByTitle('Mute', { exact: true }).tap();
   await expect(controls.getByTitle('Unmute', { exact: true })).toBeVisible();
   await expect(where).toHaveValue('The attic');
+
+  // Sliding along it must not leave the call as low as this once the windows are closed.
+  await page.mouse.move(195, 20);
+  await page.mouse.down();
+  await page.mouse.move(195, 60, { steps: 4 });
+  await page.mouse.up();
+  await page.getByRole('button', { name: 'Cancel' }).tap();
+  await page
+    .getByRole('button', { name: /^Close/ })
+    .last()
+    .tap();
+  await expect.poll(async () => (await controls.boundingBox())?.height).toBeGreaterThan(100);
 });
