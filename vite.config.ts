@@ -15,14 +15,15 @@ const fileName = (name = '') => `assets/${name.startsWith('shared~') ? 'shared' 
 
 /**
  * The hub client also runs outside browsers, and has a way round a missing `fetch`, which none of today needs.
+ * Nor does anybody ask it to keep what it sent, for a line that is taken up again where it broke off.
  * It also has words for each of its steps, though only its warnings are logged.
  */
 const browsersOnly: Plugin = {
   name: 'browsers-only',
   apply: 'build',
   load: {
-    filter: { id: /\/signalr\/.*\/XhrHttpClient\.js$/ },
-    handler: () => 'export class XhrHttpClient {}',
+    filter: { id: /\/signalr\/.*\/(XhrHttpClient|MessageBuffer)\.js$/ },
+    handler: () => 'export class XhrHttpClient {}\nexport class MessageBuffer {}',
   },
   transform: {
     filter: { id: /\/signalr\// },

@@ -1,7 +1,6 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { useStage } from '@/characters/stage/useStage';
 import { charactersApi } from '@/core/api/charactersApi';
-import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { onPageEvent } from '@/core/pageEvents';
 import { isReducedMotion } from '@/core/presence/quietMotion';
 import { createListLoader } from '@/core/state/listLoader';
@@ -97,17 +96,25 @@ export function HeroPreview({ userId, handle, children, onReady, onFailed }: Her
   );
 }
 
+/** Only the figure needs the tables of all there is to wear, and Home opens before it. */
+async function loadLook(): Promise<Appearance> {
+  const [{ normaliseAppearance }, saved] = await Promise.all([
+    import('@/core/characters/normaliseAppearance'),
+    charactersApi.character(),
+  ]);
+  return normaliseAppearance(saved);
+}
+
 /** The saved look, and every later one, from here or another device. */
 function useOwnLook() {
   const [look, setLook] = useState<Appearance>();
   const [hasFailed, setHasFailed] = useState(false);
   useEffect(() => {
     let isGone = false;
-    const show = (saved: Partial<Appearance>) => {
-      const newest = normaliseAppearance(saved);
+    const show = (newest: Appearance) => {
       if (!isGone) setLook((shown) => (shown ? keepSame(shown, newest) : newest));
     };
-    const own = createListLoader(charactersApi.character, show);
+    const own = createListLoader(loadLook, show);
     const load = () =>
       void own.load().catch(() => {
         if (!isGone) setHasFailed(true);
