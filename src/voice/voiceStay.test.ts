@@ -141,7 +141,10 @@ it.each([
   expect(useVoiceStore.getState().muted).toBe(muted);
 });
 
-it('whoever is muted in a call in one window is so in the channel that they join in another', () => {
+it.each([
+  ['is so in the channel that they join in another', false, true],
+  ['and heard in a channel in another, is heard in the next one, too', true, false],
+])('whoever is muted in a call in one window %s', (_, isMoving, muted) => {
   const written = vi.spyOn(Storage.prototype, 'setItem');
   /** Lets the other window hear what this one has written. */
   const goOver = () => {
@@ -151,14 +154,14 @@ it('whoever is muted in a call in one window is so in the channel that they join
   useVoiceStore.setState({ channelId: 'attic', muted: false });
   const stay = createVoiceStay(useVoiceStore, 'attic', vi.fn());
   onTestFinished(stay.end);
-  void stay.enter();
+  void stay.enter(isMoving ? stay : undefined);
   useVoiceStore.setState({ channelId: null });
   useCallStore.setState({ status: 'active', muted: true });
   goOver();
   useCallStore.setState({ status: 'idle', muted: false });
   useVoiceStore.setState({ channelId: 'attic' });
   goOver();
-  expect(useVoiceStore.getState().muted).toBe(true);
+  expect(useVoiceStore.getState().muted).toBe(muted);
   written.mockRestore();
 });
 

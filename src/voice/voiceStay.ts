@@ -46,7 +46,7 @@ const flashTimer = createKeyedTimers(SOUND_FLASH_MS);
 export interface VoiceStay {
   readonly talk: Talk;
   /** Settles once inside, or at once when left on the way. Rejects with a text for the person. */
-  enter(): Promise<void>;
+  enter(former?: VoiceStay): Promise<void>;
   watchScreen(sharerId: string, watching: boolean): void;
   playSound(soundId: string): void;
   /** Everything is off when it returns; the promise is about the server. */
@@ -211,8 +211,9 @@ export function createVoiceStay(
   return {
     talk,
 
-    async enter() {
-      tellOtherWindows(JOINS_VOICE_KEY, 'now');
+    async enter(former) {
+      // On the way from another channel, one is as muted as there.
+      if (!former) tellOtherWindows(JOINS_VOICE_KEY, 'now');
       const iceServers = fetchIceServers();
       const microphone = await captureMicrophone().catch((error) => {
         throw new Error(micErrorText(error), { cause: error });
