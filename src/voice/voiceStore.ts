@@ -66,7 +66,6 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
       if (!(await confirmVoiceSwitch(channelId, name, isAgreed))) return;
       const { channelId: formerId } = get();
       if (formerId === channelId) return;
-      const former = visit.stay;
       // Whoever is muted stays so on the way from one channel to the next, and from a call into a channel beside it.
       const { muted, deafened } = formerId ? get() : ownFlags();
       if (formerId) {
@@ -84,7 +83,7 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
         const { createVoiceStay } = await loadTalkCode();
         if (visit !== mine) return;
         mine.stay = createVoiceStay(store, channelId, notice);
-        await mine.stay.enter(former);
+        await mine.stay.enter();
       } catch (error) {
         if (visit !== mine) return;
         const { muted, deafened } = get();
