@@ -141,13 +141,18 @@ it.each([
   expect(useVoiceStore.getState().muted).toBe(muted);
 });
 
-it('whoever is muted in a call in one window is so in the channel that they join in another', () => {
+it.each([
+  ['is so in the channel that they join in another', false, true],
+  ['and heard in a channel in another, is heard in the next one, too', true, false],
+])('whoever is muted in a call in one window %s', async (_, isMoving, muted) => {
   const written = vi.spyOn(Storage.prototype, 'setItem');
   /** Lets the other window hear what this one has written. */
   const goOver = () => {
     for (const [key, newValue] of written.mock.calls.splice(0))
       dispatchEvent(new StorageEvent('storage', { key, newValue }));
   };
+  useVoiceStore.setState({ channelId: isMoving ? 'attic' : null });
+  await createVoiceStay(useVoiceStore, 'cellar', vi.fn()).end();
   useVoiceStore.setState({ channelId: 'attic', muted: false });
   const stay = createVoiceStay(useVoiceStore, 'attic', vi.fn());
   onTestFinished(stay.end);
@@ -158,7 +163,7 @@ it('whoever is muted in a call in one window is so in the channel that they join
   useCallStore.setState({ status: 'idle', muted: false });
   useVoiceStore.setState({ channelId: 'attic' });
   goOver();
-  expect(useVoiceStore.getState().muted).toBe(true);
+  expect(useVoiceStore.getState().muted).toBe(muted);
   written.mockRestore();
 });
 

@@ -53,6 +53,9 @@ export interface VoiceStay {
   end(): Promise<void>;
 }
 
+/** Where the person went straight from the last channel. */
+let movedTo: string | null = null;
+
 /** One stay in a voice channel, from the click on it to the goodbye. */
 export function createVoiceStay(
   { getState, setState, subscribe }: StoreApi<VoiceStore>,
@@ -212,7 +215,8 @@ export function createVoiceStay(
     talk,
 
     async enter() {
-      tellOtherWindows(JOINS_VOICE_KEY, 'now');
+      // On the way from another channel, one is as muted as there.
+      if (movedTo !== channelId) tellOtherWindows(JOINS_VOICE_KEY, 'now');
       const iceServers = fetchIceServers();
       const microphone = await captureMicrophone().catch((error) => {
         throw new Error(micErrorText(error), { cause: error });
@@ -250,6 +254,10 @@ export function createVoiceStay(
     playSound: (soundId) => void tellHubOnce('PlaySound', channelId, soundId),
 
     async end() {
+      // Whoever moves on is in the next one as soon as this returns.
+      queueMicrotask(() => {
+        movedTo = getState().channelId;
+      });
       talk.end();
       for (const stop of stops) stop();
       stopKeepAlive('voice', 'voice');

@@ -69,14 +69,16 @@ it.each([
 });
 
 it.each([
-  ['are heard again after 4 minutes', 4, true, 0],
-  ['are muted after 6 minutes, in which they may have begun to talk to somebody else', 6, true, 1],
-  ['talk on after 6 minutes without the server alone', 6, false, 0],
-] as const)('people whom the others can’t hear %s', async (_, minutes, isCutOff, times) => {
+  ['are heard again after 4 minutes', 4, true, true, 0],
+  ['are muted after 6 minutes, in which they may have begun to talk to somebody else', 6, true, true, 1],
+  ['talk on after 6 minutes without the server alone', 6, false, true, 0],
+  ['are not muted for the next talk if this one has ended meanwhile', 6, true, false, 0],
+] as const)('people whom the others can’t hear %s', async (_, minutes, isCutOff, goesOn, times) => {
   vi.useFakeTimers();
-  const { talk, membership } = inTalk();
+  const { rules, talk, membership } = inTalk();
   vi.mocked(talk.isCutOff).mockReturnValue(isCutOff);
   await membership.enter();
+  rules.resume.mockResolvedValue(goesOn);
   fakeHub.lose();
   await vi.advanceTimersByTimeAsync(minutes * 60_000);
   fakeHub.connectionId += ' anew';

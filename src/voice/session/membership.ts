@@ -50,7 +50,8 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
   async function stayAwake(): Promise<void> {
     hasSlept ||= Date.now() - awakeAt > LONG_SLEEP_MS;
     awakeAt = Date.now();
-    if (hub.state === HubLinkState.Connected || !talk.isCutOff()) heardAt = awakeAt;
+    const isIn = hub.state === HubLinkState.Connected && hub.connectionId === memberId;
+    if (isIn || !talk.isCutOff()) heardAt = awakeAt;
     if (!hasSlept) return;
     // No connection outlives such a sleep: only the clock was changed.
     if (hub.connectionId === memberId && (await probeHub())) hasSlept = false;
@@ -60,11 +61,8 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
   }
 
   async function hubIsBack(): Promise<void> {
-    const wasUnheard = Date.now() - heardAt > LONG_SLEEP_MS;
     await stayAwake();
     if (!memberId || talk.isOver()) return;
-    // By now they talk to whoever is in the room.
-    if (wasUnheard) talk.muteUnasked('The others could not hear you for a while.');
     const id = hub.connectionId;
     if (id === memberId) {
       talk.mesh.wake();
@@ -88,6 +86,9 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
       return;
     }
     memberId = id;
+    // By now they talk to whoever is in the room.
+    if (Date.now() - heardAt > LONG_SLEEP_MS) talk.muteUnasked('The others could not hear you for a while.');
+    heardAt = Date.now();
     talk.announce();
     rules.isBack?.();
   }
