@@ -144,19 +144,17 @@ it.each([
 it.each([
   ['is so in the channel that they join in another', false, true],
   ['and heard in a channel in another, is heard in the next one, too', true, false],
-])('whoever is muted in a call in one window %s', async (_, isMoving, muted) => {
+])('whoever is muted in a call in one window %s', (_, isMoving, muted) => {
   const written = vi.spyOn(Storage.prototype, 'setItem');
   /** Lets the other window hear what this one has written. */
   const goOver = () => {
     for (const [key, newValue] of written.mock.calls.splice(0))
       dispatchEvent(new StorageEvent('storage', { key, newValue }));
   };
-  useVoiceStore.setState({ channelId: isMoving ? 'attic' : null });
-  await createVoiceStay(useVoiceStore, 'cellar', vi.fn()).end();
   useVoiceStore.setState({ channelId: 'attic', muted: false });
   const stay = createVoiceStay(useVoiceStore, 'attic', vi.fn());
   onTestFinished(stay.end);
-  void stay.enter();
+  void stay.enter(isMoving);
   useVoiceStore.setState({ channelId: null });
   useCallStore.setState({ status: 'active', muted: true });
   goOver();

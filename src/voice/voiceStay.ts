@@ -46,15 +46,12 @@ const flashTimer = createKeyedTimers(SOUND_FLASH_MS);
 export interface VoiceStay {
   readonly talk: Talk;
   /** Settles once inside, or at once when left on the way. Rejects with a text for the person. */
-  enter(): Promise<void>;
+  enter(isFromAnother?: boolean): Promise<void>;
   watchScreen(sharerId: string, watching: boolean): void;
   playSound(soundId: string): void;
   /** Everything is off when it returns; the promise is about the server. */
   end(): Promise<void>;
 }
-
-/** Where the person went straight from the last channel. */
-let movedTo: string | null = null;
 
 /** One stay in a voice channel, from the click on it to the goodbye. */
 export function createVoiceStay(
@@ -214,9 +211,9 @@ export function createVoiceStay(
   return {
     talk,
 
-    async enter() {
+    async enter(isFromAnother) {
       // On the way from another channel, one is as muted as there.
-      if (movedTo !== channelId) tellOtherWindows(JOINS_VOICE_KEY, 'now');
+      if (!isFromAnother) tellOtherWindows(JOINS_VOICE_KEY, 'now');
       const iceServers = fetchIceServers();
       const microphone = await captureMicrophone().catch((error) => {
         throw new Error(micErrorText(error), { cause: error });
@@ -254,10 +251,6 @@ export function createVoiceStay(
     playSound: (soundId) => void tellHubOnce('PlaySound', channelId, soundId),
 
     async end() {
-      // Whoever moves on is in the next one as soon as this returns.
-      queueMicrotask(() => {
-        movedTo = getState().channelId;
-      });
       talk.end();
       for (const stop of stops) stop();
       stopKeepAlive('voice', 'voice');

@@ -83,7 +83,7 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
         const { createVoiceStay } = await loadTalkCode();
         if (visit !== mine) return;
         mine.stay = createVoiceStay(store, channelId, notice);
-        await mine.stay.enter();
+        await mine.stay.enter(!!formerId);
       } catch (error) {
         if (visit !== mine) return;
         const { muted, deafened } = get();
