@@ -13,7 +13,9 @@ async function another(browser: Browser, url: string): Promise<Page> {
 test('two people become friends and write to each other', async ({ page: ben, browser, server, signIn }) => {
   const dan = await another(browser, server.url);
   await signIn(ben, 'ben');
-  await signIn(dan, 'dan');
+  // Half a screen leaves little beside the activity, and the question must still say who asks.
+  await dan.setViewportSize({ width: 960, height: 800 });
+  await signIn(dan, 'dan', { showActivity: true });
   await section(dan, /^Friends/);
 
   await ben.getByRole('button', { name: 'Find or add a friend' }).click();
