@@ -2,7 +2,8 @@ import { fireEvent } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { CallInfo } from '@/core/wire/voice';
 
-const refuse = () => ({ enter: () => Promise.reject(new Error('No line')), end: async () => undefined });
+const enter = vi.fn((_isFromAnother?: boolean) => Promise.reject(new Error('No line')));
+const refuse = () => ({ enter, end: async () => undefined });
 vi.mock('./voiceStay', () => ({ createVoiceStay: refuse }));
 vi.mock('./callStay', () => ({ createCallStay: refuse }));
 const captureMicrophone = vi.fn(async () => ({ getTracks: () => [] }));
@@ -76,6 +77,16 @@ it('a channel muted before the call is still so after a change of channels, and 
   await expect(voice.getState().join('kitchen')).rejects.toThrow('No line');
   expect(voice.getState().muted).toBe(true);
   expect(silencedLast.muted).toBe(call);
+});
+
+it('whoever chooses another channel while voice is still loading comes from none', async () => {
+  const { voice } = await openPage();
+  const isOnTheWay = new Promise<never>(() => undefined);
+  enter.mockClear().mockReturnValueOnce(isOnTheWay).mockReturnValueOnce(isOnTheWay);
+  for (const channelId of ['living-room', 'kitchen']) void voice.getState().join(channelId);
+  await vi.waitFor(() => expect(enter.mock.calls).toEqual([[false]]));
+  void voice.getState().join('attic');
+  await vi.waitFor(() => expect(enter.mock.calls).toEqual([[false], [true]]));
 });
 
 it('opens one microphone however often somebody presses "Accept" on a slow line', async () => {

@@ -66,6 +66,8 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
       if (!(await confirmVoiceSwitch(channelId, name, isAgreed))) return;
       const { channelId: formerId } = get();
       if (formerId === channelId) return;
+      // Other windows know nothing yet of a channel that was left while the talk's code was loading.
+      const isFromAnother = !!visit.stay;
       // Whoever is muted stays so on the way from one channel to the next, and from a call into a channel beside it.
       const { muted, deafened } = formerId ? get() : ownFlags();
       if (formerId) {
@@ -83,7 +85,7 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
         const { createVoiceStay } = await loadTalkCode();
         if (visit !== mine) return;
         mine.stay = createVoiceStay(store, channelId, notice);
-        await mine.stay.enter(!!formerId);
+        await mine.stay.enter(isFromAnother);
       } catch (error) {
         if (visit !== mine) return;
         const { muted, deafened } = get();
