@@ -55,7 +55,9 @@ test('only the owner opens the door, and a visit ends for all that came with it'
   const shownOut = new Promise<void>((resolve) => lounge.on('LoungeSessionEnded', resolve));
   const moved = next(benHub, 'VoiceMoved');
   await benHub.invoke('CancelDenEntry', request.id);
-  await Promise.all([shownOut, moved]);
+  await shownOut;
+  // Not as one whose talk goes on elsewhere.
+  expect((await moved).reason).toBe('');
   await expect(ben.call('GET', den)).rejects.toThrow('Ask the owner');
 });
 

@@ -198,9 +198,9 @@ export class VoiceChannels {
   }
 
   /** Whoever is talking there would go on unheard. A Den's guests learn it from its door. */
-  private whyOut(userId: string, venue: Venue | undefined): string | undefined {
+  private whyOut(userId: string, venue: Venue | undefined): string {
     if (!venue) return 'The voice channel you were in was deleted.';
-    if (!venue.serverId) return undefined;
+    if (!venue.serverId) return '';
     return timeoutIn(this.world, userId, venue) ?? `You are not allowed in ${venue.name} any more.`;
   }
 
@@ -259,7 +259,7 @@ export class VoiceChannels {
 
   private tellMoved(line: TalkLine, channelId: string, reason?: string): void {
     if (isBotLine(line)) line.removed();
-    else this.hub.send([line], 'VoiceMoved', { channelId, ...(reason && { reason }) });
+    else this.hub.send([line], 'VoiceMoved', { channelId, ...(reason !== undefined && { reason }) });
   }
 
   private publishPresence(channelId: string): void {

@@ -32,6 +32,7 @@ it.each([
     () => fakeHub.push('VoiceMoved', { channelId: 'attic', reason: 'It was deleted.' }),
     [],
   ],
+  ['is shown out of a Den', () => fakeHub.push('VoiceMoved', { channelId: 'attic', reason: '' }), []],
   [
     'joins voice here',
     () => useVoiceStore.setState({ channelId: 'attic', presence: { attic: ['ada'] } }),

@@ -29,6 +29,6 @@ addLiveFeature({
   attach(hub) {
     hub.on('CallMoved', () => goesOnThere('call'));
     // With a reason, they were put out.
-    hub.on('VoiceMoved', ({ reason }) => reason || goesOnThere('voice'));
+    hub.on('VoiceMoved', ({ reason }) => reason ?? goesOnThere('voice'));
   },
 });

@@ -155,7 +155,7 @@ export interface VoiceEvents {
   VoicePresenceState(channels: ChannelUserList[]): void;
   VoicePresenceChanged(channel: ChannelUserList): void;
   /** The server took this connection out of the channel. */
-  /** With a reason for the person, when somebody ended their stay. */
+  /** With a reason for the person, when somebody ended their stay; an empty one where they learn it otherwise. */
   VoiceMoved(place: { channelId: string; reason?: string }): void;
   VideoKindsChanged(kinds: VideoKinds): void;
   ScreenShareState(channels: ChannelUserList[]): void;
