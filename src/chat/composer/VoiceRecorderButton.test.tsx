@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { api } from '@/core/api/api';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { ownRecordings } from '@/core/state/ownRecordings';
+import { usePassOn } from '@/core/ui/usePassOn';
 import { Composer } from './Composer';
 import { draftFor } from './draft';
 import { recordVoice } from './recordVoice';
@@ -231,6 +232,22 @@ test('a recording that is being sent goes out although its view has gone', async
   unmount();
   await act(async () => undefined);
   expect(onSend).toHaveBeenCalledOnce();
+});
+
+test.each(['Cancel', 'Send'])('one press on "%s" beside an open panel ends a recording', async (name) => {
+  const Panel = () => {
+    usePassOn('.scrim', 'aside button');
+    return <i className="scrim" />;
+  };
+  const onSend = vi.fn();
+  const { container } = await record(onSend);
+  container.className = 'composer';
+  render(<Panel />);
+  cover = screen.getByText(name);
+  fireEvent.click(document.querySelector('.scrim') as Element, { detail: 1 });
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  expect(stopTrack).toHaveBeenCalled();
+  expect(onSend).toHaveBeenCalledTimes(name === 'Send' ? 1 : 0);
 });
 
 test('cancelling and leaving send nothing and let go of the microphone', async () => {

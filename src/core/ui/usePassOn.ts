@@ -4,6 +4,9 @@ import { useEffect } from 'react';
 export const buttonsNamed = (...names: string[]): string =>
   names.map((name) => `button[aria-label="${name}"], button[aria-label^="${name} ("]`).join();
 
+/** Either of them ends a voice message, which would otherwise go on recording. */
+const RECORDING = '.composer [role="status"] > button';
+
 /**
  * The press that closes a window without a veil also goes to the control that it meant beside it. Nothing shows that the
  * window covers it: whoever pressed "Mute" or "Stop camera" there would be heard and seen on.
@@ -14,9 +17,13 @@ export const buttonsNamed = (...names: string[]): string =>
 export function usePassOn(scrim: string | false, meant: string): void {
   useEffect(() => {
     if (!scrim) return;
-    function passOn({ target, clientX, clientY }: MouseEvent): void {
-      if (!(target as Element).matches(scrim as string)) return;
-      setTimeout(() => document.elementFromPoint(clientX, clientY)?.closest<HTMLElement>(meant)?.click());
+    function passOn(event: MouseEvent): void {
+      if (!(event.target as Element).matches(scrim as string)) return;
+      setTimeout(() => {
+        const below = document.elementFromPoint(event.clientX, event.clientY);
+        // In its place, so that a slow second press there counts as one.
+        below?.closest(`${meant}, ${RECORDING}`)?.dispatchEvent(new MouseEvent('click', event));
+      });
     }
     document.addEventListener('click', passOn, true);
     return () => document.removeEventListener('click', passOn, true);
