@@ -222,4 +222,11 @@ test('whoever takes a call while planning an event can mute it, and goes on with
     .last()
     .tap();
   await expect.poll(async () => (await controls.boundingBox())?.height).toBeGreaterThan(100);
+
+  // In its conversation, the call has buttons of its own, which a window hides as well.
+  await controls.getByTitle('Open direct message').tap();
+  await page.getByRole('button', { name: 'Create a poll' }).tap();
+  await controls.last().getByTitle('Unmute', { exact: true }).tap({ timeout: 5000 });
+  await expect(page.getByRole('dialog', { name: 'Create a poll' })).toBeVisible();
+  await expect(controls.last().getByTitle('Mute', { exact: true })).toBeVisible();
 });

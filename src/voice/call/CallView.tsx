@@ -13,7 +13,7 @@ import { useTalkTiles } from '../tiles/useTalkTiles';
 import { CallMain } from './CallMain';
 import styles from './CallView.module.css';
 import type { Focus } from './focusedTile';
-import { MiniCall } from './MiniCall';
+import { CallAboveWindows, MiniCall } from './MiniCall';
 import type { MiniBox } from './miniBox';
 import { TalkNotice } from './TalkNotice';
 
@@ -82,7 +82,14 @@ function RunningCall({ other, me, Chat }: CallViewProps & { other: PersonSummary
       isDocked={docked}
     />
   );
-  if (docked && dockSlot) return createPortal(main, dockSlot);
+  const above = isPhone && <CallAboveWindows other={other} />;
+  if (docked && dockSlot)
+    return (
+      <>
+        {createPortal(main, dockSlot)}
+        {above}
+      </>
+    );
   return (
     <div className={styles.window}>
       {main}
@@ -96,6 +103,7 @@ function RunningCall({ other, me, Chat }: CallViewProps & { other: PersonSummary
           />
         </aside>
       )}
+      {above}
     </div>
   );
 }

@@ -8,7 +8,7 @@ import {
   MonitorUp,
   Phone,
 } from 'lucide-react';
-import { type CSSProperties, type PointerEvent, useRef } from 'react';
+import { type CSSProperties, type PointerEvent, type Ref, useRef } from 'react';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
@@ -39,6 +39,8 @@ interface MiniCallProps {
 /** The call in a small window over whatever else one does. */
 export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
   const mini = useRef<HTMLElement>(null);
+  const bar = useRef<HTMLDivElement>(null);
+  useFocusTakeover(bar);
   // A 3D room behind it has buttons of its own, which say that camera and screen are off: for the room, they are.
   const isSeen = useCallStore(
     ({ cameraOn, screenOn, peers }) => (cameraOn || screenOn) && Object.keys(peers).length > 0,
@@ -91,7 +93,7 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
         </b>
       </button>
       {shown?.watchable && <WatchButton name={other.displayName} streamId={shown.stream?.id} />}
-      <MiniBar />
+      <MiniBar ref={bar} />
       {MINI_EDGES.map((edge) => (
         <i
           key={edge}
@@ -142,16 +144,27 @@ function WatchButton({ name, streamId }: { name: string; streamId?: string }) {
   );
 }
 
-function MiniBar() {
+/** On a phone, for a call at its full size: an open window hides its own buttons, and these stand above that. */
+export function CallAboveWindows({ other }: Pick<MiniCallProps, 'other'>) {
+  return (
+    <aside
+      data-closable
+      className={cx(styles.mini, styles.phone, styles.spare)}
+      aria-label={`Call with ${other.displayName}`}
+    >
+      <MiniBar />
+    </aside>
+  );
+}
+
+function MiniBar({ ref }: { ref?: Ref<HTMLDivElement> }) {
   const muted = useCallStore((state) => state.muted);
   const deafened = useCallStore((state) => state.deafened);
   const conversationId = useCallStore((state) => state.conversationId);
   const { toggleMute, toggleDeafen, setDocked, endCall } = useCallStore.getState();
-  const bar = useRef<HTMLDivElement>(null);
-  useFocusTakeover(bar);
   return (
     <div
-      ref={bar}
+      ref={ref}
       className={styles.bar}
       role="toolbar"
       aria-label="Call controls"
