@@ -211,6 +211,8 @@ test('whoever takes a call while planning an event can mute it, and goes on with
   await expect(controls.getByTitle('Unmute', { exact: true })).toBeVisible();
   await expect(where).toHaveValue('The attic');
 
+  // Between its buttons, a tap must not reach the page behind it.
+  await controls.getByLabel('Call controls').tap({ trial: true, timeout: 5000 });
   // Sliding along it must not leave the call as low as this once the windows are closed.
   await page.mouse.move(195, 20);
   await page.mouse.down();

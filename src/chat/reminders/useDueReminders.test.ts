@@ -32,4 +32,9 @@ test('a reminder dismissed in one window goes from the others, too', async () =>
   first.getState().dismiss(7);
   writing.mockRestore();
   expect(second.getState().due).toEqual([{ id: 8 }]);
+
+  // A window that was closed before has left them for a new one.
+  dispatchEvent(new Event('pagehide'));
+  second.getState().dismiss(8);
+  expect((await openTab('ada')).getState().due).toEqual([]);
 });

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
-import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
+import { changeLeft, keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
 import { onOtherWindow, tellOtherWindows } from '@/core/state/storedValues';
 import type { ChatMessage } from '@/core/wire/messages';
 
@@ -13,14 +13,16 @@ interface DueRemindersState {
   dismiss: (messageId: number) => void;
 }
 
+const without = (due: readonly ChatMessage[], messageId: number) => due.filter(({ id }) => id !== messageId);
 const takeOut = (messageId: number) =>
-  useDueReminders.setState(({ due }) => ({ due: due.filter(({ id }) => id !== messageId) }));
+  useDueReminders.setState(({ due }) => ({ due: without(due, messageId) }));
 
 export const useDueReminders = create<DueRemindersState>()(() => ({
   due: JSON.parse(keptText(PLACE) || '[]'),
   dismiss(messageId) {
     takeOut(messageId);
     tellOtherWindows(DISMISSED_KEY, String(messageId));
+    changeLeft(PLACE, (left) => JSON.stringify(without(JSON.parse(left), messageId)));
   },
 }));
 // Left in another window, it would even come back in the next one after that is closed.

@@ -63,6 +63,13 @@ function takeBack(id: string): void {
   if (left && JSON.stringify(left) === JSON.stringify(readAll()[id])) write(deviceValues, id);
 }
 
+/** Changes what a closed tab has left for a new one, and this one has seen to since. */
+export function changeLeft(place: string, change: (text: string) => string): void {
+  if (!writer) return;
+  const left = readAll(deviceValues)[writer.id];
+  if (left?.[place]) write(deviceValues, writer.id, { ...left, [place]: change(left[place]) });
+}
+
 export function storeIfHidden(): void {
   if (document.hidden) store();
 }

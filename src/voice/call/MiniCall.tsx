@@ -57,6 +57,8 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
   }
   function startMoving(event: PointerEvent): void {
     if ((event.target as Element).closest('button:not(.call-mini-stage)')) return;
+    // Above a phone's windows, it is a low bar, and would stay as low once they are closed.
+    if (isPhone && document.querySelector('body > .scrim')) return;
     start(event, (from, dx, dy) => movedBox(from, dx, dy, viewport()));
   }
   function startResizing(event: PointerEvent, edge: MiniEdge): void {
