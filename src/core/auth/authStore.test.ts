@@ -118,6 +118,15 @@ test('signing out without a server still clears the session and reloads, also wh
   await vi.waitFor(() => expect(reloadPage).toHaveBeenCalledOnce(), 5000);
 });
 
+test('a profile that could not be saved is not why somebody has signed out later', async () => {
+  server({ '/api/auth/login': [200, session] });
+  const { auth } = await openPage();
+  await auth().login('ada', 'secret');
+  expect(await auth().updateProfile({ displayName: 'Ada L' })).toBe(false);
+  await auth().logout();
+  expect(auth()).toMatchObject({ user: null, error: null });
+});
+
 test('a server that never answers keeps nobody signed in, nor does a page closed before it has', async () => {
   server({ '/api/auth/login': [200, session] });
   const { auth } = await openPage();

@@ -175,7 +175,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
       } finally {
         setAccessToken(null);
         await clearRefreshToken().catch(() => undefined);
-        set({ ...SIGNED_OUT, pendingMfaChallenge: null });
+        // An older failure, as of a profile, would pass for a session that has ended by itself.
+        set({ ...SIGNED_OUT, error: null, pendingMfaChallenge: null });
         signingOut = false;
       }
     },
