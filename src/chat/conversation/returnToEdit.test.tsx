@@ -1,12 +1,12 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { returnToEdit } from './returnToEdit';
 
 afterEach(cleanup);
 
-const show = () =>
+const show = (handlers = returnToEdit) =>
   render(
-    <div {...returnToEdit('kitchen')}>
+    <div {...handlers('kitchen')}>
       <div data-mid="1">
         <textarea aria-label="Edit message" />
       </div>
@@ -43,4 +43,23 @@ test('Enter is for the change also where a search has led back into the same vie
   at('Message').focus();
   fireEvent.keyDown(at('Message'), { key: 'Enter' });
   expect(document.activeElement).toBe(at('Edit message'));
+});
+
+test('Enter is for the change also after the page was loaded anew', async () => {
+  const openPage = async () => {
+    window.dispatchEvent(new Event('pagehide'));
+    cleanup();
+    vi.resetModules();
+    const { useAuthStore } = await import('@/core/auth/authStore');
+    useAuthStore.setState({ user: { id: 'ada' } as never });
+    show((await import('./returnToEdit')).returnToEdit);
+  };
+  await openPage();
+  fireEvent.keyDown(screen.getByLabelText('Message'), { key: 'a' });
+  fireEvent.keyDown(screen.getByLabelText('Edit message'), { key: 'a' });
+  await openPage();
+  const field = screen.getByLabelText('Message');
+  field.focus();
+  fireEvent.keyDown(field, { key: 'Enter' });
+  expect(document.activeElement).toBe(screen.getByLabelText('Edit message'));
 });

@@ -1,7 +1,10 @@
 import type { KeyboardEvent, MouseEvent, SyntheticEvent } from 'react';
+import { keepTexts, keptText } from '@/core/state/keptTexts';
 
-/** By place, the message in whose box the last keys were pressed. */
-const changedIn = new Map<string, string | undefined>();
+/** By place, the message in whose box the last keys were pressed, if they were. Half a change outlives the page, too. */
+const changedIn = new Map<string, string>();
+const keyOf = (place: string) => `changed in ${place}`;
+keepTexts(() => [...changedIn].map(([place, id]) => [keyOf(place), id]));
 const rowOfBox = (field: Element) => field.matches('textarea') && field.closest<HTMLElement>('[data-mid]');
 /** Views in which something was done since they came up, or since a message was changed there. */
 const used = new WeakSet<Element>();
@@ -24,11 +27,12 @@ export const returnToEdit = (place: string) => ({
     if (!target.matches(FIELD)) {
       const row = rowOfBox(target);
       // By Tab, one goes on to the next message on purpose.
-      if (row) changedIn.set(place, key === 'Tab' ? undefined : row.dataset.mid);
+      if (row) changedIn.set(place, (key !== 'Tab' && row.dataset.mid) || '');
       return;
     }
-    const box = currentTarget.querySelector<HTMLElement>(`[data-mid="${changedIn.get(place)}"] textarea`);
-    changedIn.delete(place);
+    const id = changedIn.get(place) ?? keptText(keyOf(place));
+    const box = currentTarget.querySelector<HTMLElement>(`[data-mid="${id}"] textarea`);
+    changedIn.set(place, '');
     if (!isFirst || !box || key !== 'Enter' || shiftKey) return;
     event.preventDefault();
     event.stopPropagation();
@@ -39,6 +43,6 @@ export const returnToEdit = (place: string) => ({
   onInputCapture: use,
   onMouseDownCapture(event: MouseEvent) {
     use(event);
-    if ((event.target as Element).matches(FIELD)) changedIn.delete(place);
+    if ((event.target as Element).matches(FIELD)) changedIn.set(place, '');
   },
 });
