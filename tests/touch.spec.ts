@@ -225,10 +225,27 @@ test('whoever takes a call while planning an event can mute it, and goes on with
     .tap();
   await expect.poll(async () => (await controls.boundingBox())?.height).toBeGreaterThan(100);
 
+  // "Leave call" comes up where these were opened, and a slow second tap there must not hang up.
+  const settings = page.getByRole('button', { name: 'Server settings' });
+  const place = await settings.boundingBox();
+  if (!place) throw new Error('The button is not on screen');
+  await settings.tap();
+  await page.waitForTimeout(600);
+  await page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2);
+
   // In its conversation, the call has buttons of its own, which a window hides as well.
   await controls.getByTitle('Open direct message').tap();
   await page.getByRole('button', { name: 'Create a poll' }).tap();
   await controls.last().getByTitle('Unmute', { exact: true }).tap({ timeout: 5000 });
   await expect(page.getByRole('dialog', { name: 'Create a poll' })).toBeVisible();
   await expect(controls.last().getByTitle('Mute', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).tap();
+
+  // The settings hide the whole call, and not these.
+  await page.getByRole('button', { name: 'Pop out (full window)' }).tap();
+  await page.getByRole('button', { name: 'More controls' }).tap();
+  await page.getByRole('button', { name: 'Toggle chat' }).tap();
+  await page.getByRole('button', { name: 'Profile of Ben' }).last().tap();
+  await page.getByRole('button', { name: 'Edit Profile' }).tap();
+  await controls.last().getByTitle('Mute', { exact: true }).tap({ timeout: 5000 });
 });

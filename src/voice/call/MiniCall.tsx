@@ -16,6 +16,7 @@ import { useFocusTakeover } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
 import { keepFocus } from '@/core/ui/keepFocus';
 import { goOnInRoom } from '@/core/ui/keepFocusIn';
+import { dropSecondClick } from '@/core/ui/secondPress';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { VideoTile } from '../controls/VideoTile';
@@ -208,6 +209,8 @@ function MiniBar({ ref }: { ref?: Ref<HTMLDivElement> }) {
         label="Leave call"
         icon={<Phone />}
         className={styles.hang}
+        // On a phone, it comes up under the finger that opens a window.
+        onClickCapture={dropSecondClick}
         onClick={() => void endCall()}
       />
     </div>
