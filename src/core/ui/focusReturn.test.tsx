@@ -229,7 +229,11 @@ it('whoever opens a window by mouse in mid-sentence and writes on presses nothin
   const { rerender } = render(<textarea />);
   fireEvent.keyDown(screen.getByRole('textbox'), { key: 'a' });
   pressByMouse(document.body);
-  rerender(<button type="button">Cancel</button>);
+  rerender(
+    <div role="dialog">
+      <button type="button">Cancel</button>
+    </div>,
+  );
   const isPressed = (after: number, key = ' ') => {
     const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true });
     Object.defineProperty(event, 'timeStamp', { value: event.timeStamp + after });
@@ -237,6 +241,17 @@ it('whoever opens a window by mouse in mid-sentence and writes on presses nothin
   };
   expect([isPressed(1500), isPressed(2500)]).toEqual([false, true]);
   isPressed(0, 'Tab');
+  expect(isPressed(0)).toBe(true);
+
+  // A button that was there before, such as one that moves a photo on, is meant.
+  rerender(
+    <>
+      <textarea />
+      <button type="button">Move on</button>
+    </>,
+  );
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'a' });
+  pressByMouse(document.body);
   expect(isPressed(0)).toBe(true);
 });
 

@@ -92,6 +92,9 @@ const PAUSE_MS = 5000;
 let letter: Event | null = null;
 /** Whether somebody has left their words by mouse or finger, and pressed no key since: they may go on with them. */
 export const isInMidSentence = () => letter?.type === 'pointerdown';
+/** Only there has the focus been led to a button. Elsewhere, whoever presses one by key after the mouse has gone to it. */
+const isInOpenedWindow = (button: Element) =>
+  button.closest('[role$="dialog"]')?.contains(letter?.target as Node) === false;
 
 // What is typed in a window while its field is switched off, as for a save, is for nobody: a shortcut of one letter
 // would unmute. Nor is the rest of a sentence whose field others have taken away: it would get people up from a game.
@@ -100,10 +103,11 @@ window.addEventListener(
   (event) => {
     const { key, timeStamp } = event;
     const isTyped = key.length === 1 && !event.ctrlKey && !event.metaKey;
-    const isOnButton = /^(Enter| )$/.test(key) && (event.target as Element).matches('button');
+    const target = event.target as Element;
+    const isOnButton = /^(Enter| )$/.test(key) && target.matches('button');
     // Whoever writes on as the focus is led to a button, such as a new window's "Close", would press it with the next
     // space, and send the rest of the sentence alone. A letter that did something was no writing.
-    const writesFor = isInMidSentence() ? HAND_BACK_MS : WRITING_MS;
+    const writesFor = !isInMidSentence() ? WRITING_MS : isInOpenedWindow(target) ? HAND_BACK_MS : 0;
     if (isOnButton && letter && !letter.defaultPrevented && timeStamp - letter.timeStamp < writesFor)
       event.preventDefault();
     else if (key !== 'Shift' && !event.repeat) letter = isTyped && !isOnButton ? event : null;
