@@ -5,6 +5,7 @@ import { makeItem } from '@/core/den/presets';
 import { sendPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import type { DenLayout } from '@/core/wire/den';
+import { useVisitStore } from '@/visit/visitStore';
 import { requestLeave } from '../leaveRequest';
 import { DenEditor } from './DenEditor';
 
@@ -108,6 +109,18 @@ it('closes the Den by Escape only when nothing else is left to end', () => {
   expect(shown.closesDen).not.toHaveBeenCalled();
   fireEvent.keyDown(plan(), { key: 'Escape' });
   expect(shown.closesDen).toHaveBeenCalledOnce();
+});
+
+it('leaves Escape to a list that is open over the room: outside the field, Backspace would delete the piece', () => {
+  const shown = open({ data: { ...den, items: [makeItem('wallLabel', 0, 0)] } });
+  fireEvent.pointerDown(plan().querySelector('[data-piece="item"]') as Element, pointer(60));
+  const words = screen.getByLabelText('Label text');
+  words.focus();
+  useVisitStore.setState({ menu: 'invite' });
+  fireEvent.keyDown(words, { key: 'Escape' });
+  useVisitStore.setState({ menu: null });
+  expect(shown.closesDen).toHaveBeenCalledOnce();
+  expect(document.activeElement).toBe(words);
 });
 
 it('asks before changes are lost, and then completes the leave', () => {

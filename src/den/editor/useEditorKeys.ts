@@ -2,6 +2,7 @@ import type { KeyboardEvent, RefObject } from 'react';
 import { HEIGHT_OFFSET_RANGES } from '@/core/den/itemOptions';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { letterOf } from '@/core/ui/window/letterOf';
+import { useVisitStore } from '@/visit/visitStore';
 import type { DenEditorState } from './denEditorStore';
 import type { NudgeAxis } from './edits/items';
 import { useDenEditorStore } from './useDenEditor';
@@ -43,6 +44,8 @@ export function useEditorKeys(root: RefObject<HTMLElement | null>, isLocked: boo
     const { key, target } = event;
     if (isLocked) return event.stopPropagation();
     if (event.defaultPrevented) return;
+    // It closes the list that is open over the room: whoever writes here goes on, as outside a field Backspace deletes.
+    if (key === 'Escape' && useVisitStore.getState().menu) return;
 
     const isCommand = (event.ctrlKey || event.metaKey) && !event.altKey;
     const isText = isTypingTarget(target) && !(isCommand && (target as HTMLElement).matches(SET_BY_HAND));
