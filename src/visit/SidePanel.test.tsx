@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { useCallStore } from '@/voice/callStore';
 import { SidePanel } from './SidePanel';
+import { useVisitStore } from './visitStore';
 
 afterEach(cleanup);
 
@@ -45,4 +46,17 @@ test('a panel takes no keys while a call over the whole window covers it', () =>
   expect(isInReach()).toBe(false);
   act(() => useCallStore.setState({ docked: true }));
   expect(isInReach()).toBe(true);
+});
+
+test('Escape closes a list that is open over the room before the panel one writes in', () => {
+  render(<Room />);
+  fireEvent.click(screen.getByText('Room'));
+  const song = screen.getByLabelText('Song');
+  song.focus();
+  useVisitStore.setState({ menu: 'invite' });
+  fireEvent.keyDown(song, { key: 'Escape' });
+  expect(useVisitStore.getState().menu).toBeNull();
+  expect(document.activeElement).toBe(song);
+  fireEvent.keyDown(song, { key: 'Escape' });
+  expect(song.isConnected).toBe(false);
 });

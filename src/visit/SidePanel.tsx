@@ -9,6 +9,7 @@ import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { useCallStore } from '@/voice/callStore';
 import { callFillsWindow } from '@/voice/controls/callFillsWindow';
 import styles from './SidePanel.module.css';
+import { useVisitStore } from './visitStore';
 
 interface SidePanelProps {
   label: string;
@@ -50,7 +51,9 @@ export function SidePanel(props: SidePanelProps) {
     event.stopPropagation();
     if (event.key === 'Escape') {
       event.preventDefault();
-      onClose();
+      // A list that is open over the room goes first: whoever writes here goes on, and doesn't walk about by their letters.
+      if (useVisitStore.getState().menu) useVisitStore.setState({ menu: null });
+      else onClose();
     } else keepFocusIn(panel.current, event);
   }
 
