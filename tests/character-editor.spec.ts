@@ -53,4 +53,8 @@ test('a new look is saved, and seen by others without a reload', async ({
   // On a phone that lies on its side, the tools are still in reach.
   await page.setViewportSize({ width: 844, height: 390 });
   await expect(button('Take photo')).toBeInViewport({ ratio: 1 });
+  // Also where a call's buttons or the browser's own take some of its height.
+  await page.setViewportSize({ width: 844, height: 338 });
+  await button('Take photo').click();
+  await expect(page.getByRole('dialog', { name: 'Photo' })).toBeVisible();
 });
