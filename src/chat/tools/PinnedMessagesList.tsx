@@ -1,6 +1,7 @@
 import { Pin } from 'lucide-react';
-import { useCallback } from 'react';
+import { useCallback, useEffect } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
+import { onLiveChange } from '@/core/hub/onLiveChange';
 import { useServerRights } from '@/core/servers/serverRights';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
@@ -23,6 +24,8 @@ export function PinnedMessagesList({ channelId, channelNames, usersById, onJump 
       }
     }, [channelId]),
   );
+  const { reload } = loaded;
+  useEffect(() => onLiveChange([], reload), [reload]);
 
   if (!pinned) return <LoadedPart loaded={loaded}>{() => null}</LoadedPart>;
   if (pinned.length === 0) {

@@ -4,6 +4,7 @@ import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { ChatHubConnection } from '@/core/hub/hub';
+import { followFeatures } from '@/core/hub/liveFeatures';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { ChatMessage, Reminder } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
@@ -11,6 +12,7 @@ import type { Channel } from '@/core/wire/servers';
 import { RemindersList } from '../reminders/RemindersList';
 import { ChatToolsPanel } from './ChatToolsPanel';
 import { MessageSearchTab } from './MessageSearchTab';
+import { PinnedMessagesList } from './PinnedMessagesList';
 import { SavedMessagesList } from './SavedMessagesList';
 import { ThreadView } from './ThreadView';
 import { threadMessages } from './threadMessages';
@@ -159,6 +161,15 @@ it('removes no saved message by a press meant for the one above, which its autho
   act(() => useSavedMessagesStore.setState({ ids: new Set([2]) }));
   await waitFor(() => expect(settling.join()).toContain('text 2'));
   now.mockRestore();
+});
+
+it('shows in open pins what others have pinned while the line was lost', async () => {
+  const pins = vi.spyOn(api, 'channelPins').mockResolvedValue([message(1)]);
+  render(<PinnedMessagesList {...list} channelId="c" />);
+  await screen.findByText('text 1');
+  pins.mockResolvedValue([message(2), message(1)]);
+  act(() => void [...followFeatures(() => {})].at(-1)?.catchUp?.());
+  await screen.findByText('text 2');
 });
 
 it('offers no thread beside a table, where none can open', () => {

@@ -1,9 +1,10 @@
 import { X } from 'lucide-react';
-import { type RefObject, useCallback } from 'react';
+import { type RefObject, useCallback, useEffect } from 'react';
 import { OutsideMedia } from '@/chat/media/OutsideMedia';
 import { absoluteUrl } from '@/chat/messages/absoluteUrl';
 import { linkText } from '@/chat/messages/messageText';
 import { JumpButton } from '@/chat/tools/JumpButton';
+import { onLiveChange } from '@/core/hub/onLiveChange';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -37,6 +38,8 @@ export function DmPinsPanel({ anchor, conversationId, other, onClose, onJump }: 
       }
     }, [conversationId]),
   );
+  const { reload } = loaded;
+  useEffect(() => onLiveChange([], reload), [reload]);
 
   return (
     <Popover
