@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { getHubConnection } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
@@ -67,11 +68,16 @@ export function useHomeNewsRefresh(userId: string): void {
   useEffect(() => {
     if (get().userId !== userId) set({ ...NOTHING, userId });
     if (!densAvailable) return;
-    take(api.denStats(userId), (denStats) => ({ denStats })).catch(() => undefined);
+    const load = () => take(api.denStats(userId), (denStats) => ({ denStats })).catch(() => undefined);
+    void load();
+    const stopCatchingUp = addLiveFeature({ catchUp: load }, { isUpToDate: true });
     const hub = getHubConnection();
     const hear = (denStats: DenStats) => set({ denStats });
     hub.on('DenStatsChanged', hear);
-    return () => hub.off('DenStatsChanged', hear);
+    return () => {
+      hub.off('DenStatsChanged', hear);
+      stopCatchingUp();
+    };
   }, [userId]);
 
   // A profile that is opened beside the list knows them sooner.
