@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-libra
 import { afterEach, expect, test, vi } from 'vitest';
 import { uploadFile } from '@/core/api/upload';
 import { voiceApi } from '@/core/api/voiceApi';
+import { followFeatures } from '@/core/hub/liveFeatures';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { useVoiceStore } from '../voiceStore';
 import { SoundboardPanel } from './SoundboardPanel';
@@ -83,6 +84,19 @@ test('a press that comes as the sound has just been saved plays none, and delete
   act(() => beginSound('here'));
   act(() => endSound('here'));
   expect(await takesNoPress()).toBe(true);
+});
+
+test('sounds that could not be loaded are not said to be none, and come once the line is back', async () => {
+  const ding = { id: 'ding', name: 'Ding', emoji: '🔔', url: '/ding.wav', createdById: 'ada' };
+  const list = vi.spyOn(voiceApi, 'listSounds').mockRejectedValue(new Error('offline'));
+  const anchor = { current: document.body };
+  render(<SoundboardPanel anchor={anchor} serverId="boat" currentUserId="ada" onClose={() => undefined} />);
+  await screen.findByRole('button', { name: 'Retry' });
+  expect(screen.queryByText(/No sounds yet/)).toBeNull();
+  list.mockResolvedValue([ding]);
+  act(() => [...followFeatures(() => {})].at(-1)?.connectionChanged?.(true));
+  // A late press on "Retry" would play it to everybody.
+  expect((await screen.findByTitle('Ding')).closest('.sudden')).toBeTruthy();
 });
 
 test('whoever opens the panel again goes on with the half-made sound', () => {

@@ -1,8 +1,10 @@
 import { AudioLines, Plus } from 'lucide-react';
-import { type RefObject, useCallback, useState } from 'react';
+import { type RefObject, useCallback, useEffect, useState } from 'react';
 import { voiceApi } from '@/core/api/voiceApi';
+import { onLineBack } from '@/core/hub/onLineBack';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import { Popover } from '@/core/ui/Popover';
 import { SearchField } from '@/core/ui/SearchField';
@@ -24,13 +26,16 @@ interface SoundboardPanelProps {
 /** A server's clips: whoever presses one plays it to everybody in the channel. */
 export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: SoundboardPanelProps) {
   const adding = useSoundDraft((drafts) => !!drafts[serverId]);
-  // Whoever presses “Saving…” once more must not play or delete the sound that comes into its place.
-  const [hasAdded, setHasAdded] = useState(adding);
-  if (adding && !hasAdded) setHasAdded(true);
   // Nothing of it is shown while a sound is added, which belongs to it afterwards.
   const list = useLoaded(
     useCallback(async () => (adding ? [] : voiceApi.listSounds(serverId)), [serverId, adding]),
   );
+  const { state, reload } = list;
+  const hasFailed = state === 'failed';
+  useEffect(() => (hasFailed ? onLineBack(reload) : undefined), [hasFailed, reload]);
+  // Whoever presses “Saving…” or “Retry” once more must not play or delete the sound that comes into its place.
+  const [isSudden, setSudden] = useState(adding);
+  if ((adding || hasFailed) && !isSudden) setSudden(true);
   const [search, setSearch] = useState('');
 
   const sounds = list.state === 'ready' ? list.value : [];
@@ -39,7 +44,7 @@ export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: So
 
   async function remove(soundId: string) {
     await voiceApi.deleteSound(soundId).catch(() => undefined);
-    list.reload();
+    reload();
   }
 
   return (
@@ -64,7 +69,8 @@ export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: So
         </Button>
       </header>
       {adding && <SoundUploadForm serverId={serverId} onDone={() => endSound(serverId)} />}
-      {!adding && list.state !== 'loading' && sounds.length === 0 && (
+      {!adding && hasFailed && <ErrorNote onRetry={reload}>{list.error}</ErrorNote>}
+      {!adding && state === 'ready' && sounds.length === 0 && (
         <p className={styles.empty}>
           No sounds yet. Add a short clip (max {MAX_SOUND_SECONDS}s) to get started.
         </p>
@@ -78,7 +84,7 @@ export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: So
             <SoundVolumeButton />
           </div>
           {found.length === 0 && <p className={styles.empty}>No sounds match “{search}”.</p>}
-          <div ref={settleMoved} className={cx(styles.pads, hasAdded && 'sudden')}>
+          <div ref={settleMoved} className={cx(styles.pads, isSudden && 'sudden')}>
             {found.map((sound) => (
               <SoundPad
                 key={sound.id}
