@@ -112,7 +112,9 @@ test('what belongs to a server closes with it, in place of changing the next one
   openOverlay('voiceInvite', { id: 'sofa', name: 'Sofa' });
   openOverlay('prompt', 'create-channel');
   openOverlay('serverMenu', { x: 0, y: 0, serverId: a });
+  useWorkspaceStore.setState({ membersOpen: true });
   useServersStore.setState({ servers: [named(b)], currentId: b });
+  expect(useWorkspaceStore.getState().membersOpen).toBe(false);
   expect(Object.values(useOverlaysStore.getState()).filter(Boolean)).toEqual([]);
 
   openOverlay('prompt', 'create-server');

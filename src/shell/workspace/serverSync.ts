@@ -5,7 +5,7 @@ import { useServersStore } from '@/core/servers/serversStore';
 import { useEventsStore } from '@/servers/events/eventsStore';
 import { follow } from './follow';
 import { closeOverlay, useOverlaysStore } from './overlaysStore';
-import { selectedChannelId, setChannelSearch, settleSelection } from './workspaceStore';
+import { selectedChannelId, setChannelSearch, settleSelection, useWorkspaceStore } from './workspaceStore';
 
 const currentId = () => useServersStore.getState().currentId;
 
@@ -76,6 +76,7 @@ function enterServer(serverId: string): () => void {
   // They would go on with another server's, when somebody is removed from this one meanwhile.
   for (const name of ['events', 'serverSettings', 'voiceInvite', 'memberMenu'] as const) closeOverlay(name);
   if (useOverlaysStore.getState().prompt === 'create-channel') closeOverlay('prompt');
+  if (useWorkspaceStore.getState().membersOpen) useWorkspaceStore.setState({ membersOpen: false });
   setChannelSearch('');
   void useEventsStore.getState().load(serverId);
 
