@@ -10,6 +10,7 @@ import { followFeatures } from '@/core/hub/liveFeatures';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import type { MessageRecord, UploadedFile } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel, Server } from '@/core/wire/servers';
@@ -90,6 +91,21 @@ test.each([
     draftFor(draft).write('');
   },
 );
+
+test('files for a channel that is deleted are unsaved work until their notice is dismissed', () => {
+  const draft = draftFor('picnic');
+  draft.addFiles([new File(['abc'], 'map.pdf')]);
+  draft.keepVoice({ recording: new File(['la'], 'voice.webm'), reason: '' });
+  renderHook(() => useLostWords({ ...place, draft: 'picnic' })).unmount();
+  serverLayout.edit('club', (all) => ({ ...all, channels: [] }));
+  const { notices, dismiss } = usePageNotices.getState();
+  expect(notices).toHaveLength(2);
+  for (const notice of notices) {
+    expect(holdsUnsavedWork()).toBe(true);
+    dismiss(notice);
+  }
+  expect(holdsUnsavedWork()).toBe(false);
+});
 
 test('whoever is changing a message in a channel that is deleted is shown the new words', () => {
   const { result } = renderHook(() => useMessageEdits('cellar', vi.fn()));

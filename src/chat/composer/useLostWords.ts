@@ -3,10 +3,11 @@ import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { useChatStore } from '@/core/chat/chatStore';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
-import { showOnPage } from '@/core/notifications/pageNotices';
+import { showOnPage, usePageNotices } from '@/core/notifications/pageNotices';
 import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { keepTexts, keptText } from '@/core/state/keptTexts';
+import { guardWork } from '@/core/ui/unsavedWork';
 import { channelHistory } from '../channelDelivery';
 import { unsavedEdits } from '../messages/useMessageEdits';
 import { scheduledEdits } from '../scheduled/scheduledEdits';
@@ -115,9 +116,14 @@ function wordsIn({ channelId, draft }: ChatPlace): string {
     .join('\n');
 }
 
+// What was to go to a channel that is gone can be saved from its notice alone.
+guardWork(() => usePageNotices.getState().notices.some(({ files }) => files));
+
 function tell(place: ChatPlace, title = `#${place.channelName} takes no messages any more`): void {
   const words = wordsIn(place);
-  const { getState, subscribe } = draftFor(place.draft);
+  const { getState, subscribe, removeFile, keepVoice } = draftFor(place.draft);
+  /** A table may become a chat again. */
+  const isGone = !isThere(place.channelId, place.serverId);
   if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
   const tellOfFiles = () => {
     const { files: unsent, uploading } = getState();
@@ -127,6 +133,7 @@ function tell(place: ChatPlace, title = `#${place.channelName} takes no messages
     const names = unsent.map(({ name }) => name).join(', ');
     const files = unsent.map(({ file }) => file);
     if (names) showOnPage({ title, body: `Not sent: ${names}`, stays: true, files });
+    if (isGone) for (const { id } of unsent) removeFile(id);
   };
   const stopFiles = subscribe(tellOfFiles);
   tellOfFiles();
@@ -135,6 +142,7 @@ function tell(place: ChatPlace, title = `#${place.channelName} takes no messages
     if (!file) return;
     stop();
     showOnPage({ title, body: 'Not sent: your voice message', stays: true, files: [file] });
+    if (isGone) keepVoice(null);
   };
   const stop = subscribe(tellOfVoice);
   // One that is on its way is refused later still.

@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { returnToEdit } from './returnToEdit';
+import { resumeEdit, returnToEdit } from './returnToEdit';
 
 afterEach(cleanup);
 
@@ -62,4 +62,21 @@ test('Enter is for the change also after the page was loaded anew', async () => 
   field.focus();
   fireEvent.keyDown(field, { key: 'Enter' });
   expect(document.activeElement).toBe(screen.getByLabelText('Edit message'));
+});
+
+test.each([
+  ['in the middle of a change writes on in it', 'Edit message', 'Edit message'],
+  ['in the middle of a new message writes on in that', 'Message', 'Message'],
+])('whoever comes back %s', (_what, left, meant) => {
+  show();
+  for (const name of ['Message', 'Edit message', left])
+    fireEvent.keyDown(screen.getByLabelText(name), { key: 'a' });
+  cleanup();
+  const view = show().container.firstElementChild as Element;
+  // Nothing is laid out here.
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 9, 9));
+  document.elementFromPoint = () => screen.getByLabelText('Edit message');
+  screen.getByLabelText('Message').focus();
+  resumeEdit('kitchen', view);
+  expect(document.activeElement).toBe(screen.getByLabelText(meant));
 });

@@ -180,3 +180,19 @@ test('asks whoever leaves about their own live event, not about one that others 
   requestLeaveVoice();
   expect(useOverlaysStore.getState().leaveEvent?.event).toBe(own);
 });
+
+test('asks whoever leaves about their live event also while they look at another server, and ends it there', async () => {
+  const live = { status: 'Active', channelId: 'sofa', id: 'soup', creator: { id: 'ada' } } as ServerEvent;
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  useVoiceStore.setState({ channelId: 'sofa', serverId: 'flat', leave: async () => {} });
+  useEventsStore.setState({ serverId: 'flat', events: [live] });
+  useEventsStore.setState({ serverId: 'cabin', events: [] });
+  useOverlaysStore.setState({ leaveEvent: undefined });
+  requestLeaveVoice();
+  expect(useOverlaysStore.getState().leaveEvent?.event).toBe(live);
+  vi.spyOn(api, 'getEvent').mockResolvedValue(live);
+  const end = vi.spyOn(api, 'endEvent').mockResolvedValue({ ...live, status: 'Scheduled' });
+  await endEventAndLeave();
+  expect(end).toHaveBeenCalledWith('soup');
+  expect(useEventsStore.getState().events).toEqual([]);
+});

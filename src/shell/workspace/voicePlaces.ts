@@ -1,4 +1,5 @@
 import { enterConversation, isFocusTaken } from '@/chat/composer/enterConversation';
+import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { onPageEvent } from '@/core/pageEvents';
@@ -89,11 +90,19 @@ export function requestLeaveVoice(): void {
   else leaveVoice();
 }
 
+/** The events of the server in which the person talks, as they were when they went on to look at another one. */
+let eventsLeft: ServerEvent[] = [];
+useEventsStore.subscribe(({ serverId }, before) => {
+  if (serverId !== before.serverId && before.serverId === useVoiceStore.getState().serverId)
+    eventsLeft = before.events;
+});
+
 function liveEventToEnd(): ServerEvent | undefined {
-  const { channelId } = useVoiceStore.getState();
-  const { events, serverId } = useEventsStore.getState();
+  const { channelId, serverId } = useVoiceStore.getState();
+  const open = useEventsStore.getState();
+  const events = serverId && serverId !== open.serverId ? eventsLeft : open.events;
   const userId = useAuthStore.getState().user?.id;
-  if (!channelId || !userId || serverId !== currentId()) return undefined;
+  if (!channelId || !userId) return undefined;
   const live = events.filter((event) => event.status === 'Active' && event.channelId === channelId);
   // One that nobody has ended may still run beside it.
   const own = live.findLast(({ creator }) => creator.id === userId);
@@ -113,7 +122,10 @@ export async function endEventAndLeave(): Promise<void> {
   const isLive = events.some(({ id, status }) => id === asked?.id && status === 'Active');
   // Whoever leaves is heard no longer, however late the answer comes.
   leaveVoice();
-  if (asked && isLive) await end(asked.id);
+  if (asked && eventsLeft.includes(asked)) {
+    // The open server's list neither says what has become of it since, nor has a place for it.
+    if ((await api.getEvent(asked.id)).status === 'Active') await api.endEvent(asked.id);
+  } else if (asked && isLive) await end(asked.id);
   closeOverlay('leaveEvent');
 }
 
