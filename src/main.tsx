@@ -5,6 +5,7 @@ import { startBlurPause } from '@/core/presence/quietMotion';
 import { listenPushNavigation } from '@/core/push/pushNavigation';
 import { registerServiceWorker } from '@/core/push/serviceWorker';
 import { AppRoot } from '@/shell/AppRoot';
+import '@/shell/start/coveredKeys';
 import { CrashBoundary } from '@/shell/start/CrashBoundary';
 import { setupNativeShell } from '@/shell/start/nativeShell';
 import { capturePendingRoomLink } from '@/shell/start/pendingRoomLink';

@@ -40,11 +40,13 @@ test('a talk goes on after the server was away, without a message lost or double
   line.cut();
   await server.restart();
   await expect(reconnecting(ada)).toBeVisible();
+  await ada.keyboard.press('Control+K');
   const write = await writer(server, 'ben');
   for (let i = 1; i <= 120; i += 1) await write(`Missed ${i}.`);
   await line.mend();
 
   await expect(reconnecting(ada)).toBeHidden({ timeout: 40_000 });
+  await expect(box(ada)).toBeFocused();
   await expect(messages(ada).getByText('Missed 120.')).toBeVisible();
   await write('Back live.');
   await expect(messages(ada).getByText('Back live.')).toBeVisible();

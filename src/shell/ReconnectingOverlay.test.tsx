@@ -32,6 +32,9 @@ test('only a drop that lasts covers the window, and gives the keyboard back', ()
   const message = screen.getByLabelText<HTMLInputElement>('Message');
   message.focus();
   message.setSelectionRange(7, 7);
+  // As the quick switcher does, long before.
+  const heard = vi.fn();
+  window.addEventListener('keydown', heard, true);
 
   connect(false);
   pass(2000);
@@ -44,11 +47,9 @@ test('only a drop that lasts covers the window, and gives the keyboard back', ()
   expect(document.activeElement).toBe(screen.getByRole('alertdialog'));
   // As the dialog around it does.
   message.select();
-  const heard = vi.fn();
-  document.addEventListener('keydown', heard, true);
   fireEvent.keyDown(screen.getByRole('alertdialog'), { key: 'Escape' });
   expect(heard).not.toHaveBeenCalled();
-  document.removeEventListener('keydown', heard, true);
+  window.removeEventListener('keydown', heard, true);
   connect(true);
   expect(screen.queryByRole('alertdialog')).toBeNull();
   expect(document.activeElement).toBe(message);

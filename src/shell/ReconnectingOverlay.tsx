@@ -11,6 +11,7 @@ import { isCutOff } from '@/voice/peerLink';
 import { useVoiceStore } from '@/voice/voiceStore';
 import styles from './ReconnectingOverlay.module.css';
 import appState from './start/appState.module.css';
+import { setCovered } from './start/coveredKeys';
 import { LogoStage } from './start/LogoStage';
 
 /** Most drops heal within this time and are not worth a word. */
@@ -92,12 +93,11 @@ function coverWindow(layer: HTMLDivElement) {
   layer.focus();
   const settle = settleGone(layer.querySelector('button'));
   // The windows below listen to the whole page, and Escape would close them with all that is typed there.
-  const keepKeys = (event: KeyboardEvent) => event.stopPropagation();
-  window.addEventListener('keydown', keepKeys, true);
+  setCovered(true);
   return () => {
     // While "Restart app" still has the keyboard: its Enter would send what is half-written below.
     settle?.();
-    window.removeEventListener('keydown', keepKeys, true);
+    setCovered(false);
     for (const element of madeInert) element.inert = false;
     if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
     // A dialog that loses the focus selects all that is in its field, and the next letter would replace it.

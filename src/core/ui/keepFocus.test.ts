@@ -34,6 +34,16 @@ it('leaves the keyboard to who writes and makes a list wider', () => {
   expect(document.activeElement).toBe(message);
 });
 
+it('leaves the keyboard to who writes and scrolls by the bar, but not to who presses beside the words', () => {
+  document.body.innerHTML = '<div><textarea></textarea></div>';
+  const list = document.body.firstElementChild as HTMLElement;
+  for (const [name, value] of Object.entries({ clientWidth: 90, clientHeight: 50, scrollHeight: 400 }))
+    Object.defineProperty(list, name, { value });
+  list.querySelector('textarea')?.focus();
+  const takesFocus = (clientX: number) => fireEvent.mouseDown(list, { clientX });
+  expect([takesFocus(95), takesFocus(50)]).toEqual([false, true]);
+});
+
 it.each([
   ['<input>', 'page'],
   ['<section tabindex="-1"></section>', 'page'],

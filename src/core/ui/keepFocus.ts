@@ -26,6 +26,12 @@ export function writtenIn(pressed: Element): Element | null | undefined {
   return returnPaths.get(layer)?.[0];
 }
 
+/** There, browsers give the focus to what lies around, where Backspace may delete more than a letter. */
+const isOnScrollbar = (area: Element, x: number): boolean =>
+  area.clientWidth > 0 &&
+  area.scrollHeight > area.clientHeight &&
+  x >= area.getBoundingClientRect().left + area.clientLeft + area.clientWidth;
+
 /**
  * Whoever writes and presses a button by mouse or finger goes on writing: with the focus on the button, the next space
  * would press it again, and unmute a microphone. What opens a window or a menu gives those the focus itself.
@@ -37,7 +43,8 @@ document.addEventListener('mousedown', (event) => {
   if (!isTextField(field)) return;
   if (target.closest(`${TEXT_FIELD}, select`)) return;
   if (target.closest(HELD)) returnOnceLetGo(field);
-  else if (target.closest(BUTTON) || buttonBeside(target)) event.preventDefault();
+  else if (target.closest(BUTTON) || buttonBeside(target) || isOnScrollbar(target, event.clientX))
+    event.preventDefault();
 });
 
 // A button that is switched off, as by the first half of a double click, hears no press and yet takes the focus away:

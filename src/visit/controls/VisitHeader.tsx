@@ -2,6 +2,7 @@ import { Armchair, Sofa, Users, X } from 'lucide-react';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { useVoiceStore } from '@/voice/voiceStore';
 import type { VisitProps } from '../Visit';
 import { useVisitStore } from '../visitStore';
 import glass from './glass.module.css';
@@ -16,6 +17,8 @@ export function VisitHeader(props: VisitProps) {
   const { channelId, channelName, roomTheme, headerExtras, onClose } = props;
   const count = useVisitStore((state) => state.people.length);
   const isListed = useVisitStore((state) => state.menu === 'people');
+  // Who furnishes a Den may stay after that, for their unsaved changes.
+  const hasLeft = useVoiceStore((state) => state.channelId !== channelId);
   const isDen = roomTheme === 'Den';
   return (
     <header className={cx('lounge-ui on-picture', glass.fades, styles.header, isListed && styles.listed)}>
@@ -26,7 +29,7 @@ export function VisitHeader(props: VisitProps) {
             {isDen ? 'Den' : 'Lounge'} <span className="tag">ROOM</span>
           </h2>
           <p className="cut">
-            {channelName} · {count ? 'Connected' : 'Connecting'}
+            {channelName} · {hasLeft ? 'Disconnected' : count ? 'Connected' : 'Connecting'}
           </p>
         </div>
       </div>

@@ -152,18 +152,20 @@ test('Escape stays in the room when the shared screen that it was to leave has j
   expect(leaveRoom).not.toHaveBeenCalled();
 });
 
-test.each([{ tvFocused: true }, { menu: 'invite' as const }])(
-  'whoever furnishes a Den goes on with that after Escape: %o',
-  (before) => {
-    enter();
-    const session = { decorating: true, setTablet() {}, setDecorating() {} } as unknown as VisitSession;
-    act(() => useVisitStore.setState({ session, ...before }));
-    const editor = screen.getByTestId('editor');
-    editor.focus();
-    pressEscape();
-    expect(document.activeElement).toBe(editor);
-  },
-);
+test.each<[string, () => void]>([
+  ['a film', () => useVisitStore.setState({ tvFocused: true })],
+  ['an open list', () => useVisitStore.setState({ menu: 'invite' })],
+  ['a choice by mouse', () => press(screen.getByRole('combobox', { name: 'theme' }))],
+])('whoever furnishes a Den goes on with that after Escape from %s', (_, happen) => {
+  enter();
+  const session = { decorating: true, setTablet() {}, setDecorating() {} } as unknown as VisitSession;
+  act(() => useVisitStore.setState({ session }));
+  const editor = screen.getByTestId('editor');
+  editor.focus();
+  act(happen);
+  pressEscape();
+  expect(document.activeElement).toBe(editor);
+});
 
 test('a list leaves the keyboard to the room after a choice by mouse, and has it for who came by keyboard', () => {
   const open = vi.fn();

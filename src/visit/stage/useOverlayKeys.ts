@@ -50,7 +50,12 @@ export function useOverlayKeys(onClose: () => void) {
         return isMeant ? onClose() : undefined;
       }
     }
-    // Whoever furnishes goes on with that: the room would walk about on the editor's keys.
+    goOn();
+  }
+
+  /** Whoever furnishes goes on with that: the room would walk about on the editor's keys, and Escape lead out of it. */
+  function goOn() {
+    const { scene, session } = useVisitStore.getState();
     const editor = session?.decorating && overlay.current?.querySelector<HTMLElement>(FURNISHING);
     (editor || scene || overlay.current)?.focus();
   }
@@ -74,7 +79,8 @@ export function useOverlayKeys(onClose: () => void) {
     pressed.current = {};
     if (event.target !== list || event.key === 'Tab') return;
     event.preventDefault();
-    (isTextField(before) ? before : (useVisitStore.getState().scene ?? overlay.current))?.focus();
+    if (isTextField(before)) before.focus();
+    else goOn();
   }
   /** Whoever walks on would unmute themselves with the next space, or play the film for everybody. */
   function onMouseDown(event: MouseEvent) {
