@@ -57,6 +57,8 @@ test('Escape closes a list that is open over the room before the panel one write
   fireEvent.keyDown(song, { key: 'Escape' });
   expect(useVisitStore.getState().menu).toBeNull();
   expect(document.activeElement).toBe(song);
+  // The keyboard guide lies below the panel.
+  useVisitStore.setState({ menu: 'keys' });
   fireEvent.keyDown(song, { key: 'Escape' });
   expect(song.isConnected).toBe(false);
 });

@@ -9,7 +9,7 @@ import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { useCallStore } from '@/voice/callStore';
 import { callFillsWindow } from '@/voice/controls/callFillsWindow';
 import styles from './SidePanel.module.css';
-import { useVisitStore } from './visitStore';
+import { hasListAbove, useVisitStore } from './visitStore';
 
 interface SidePanelProps {
   label: string;
@@ -52,7 +52,7 @@ export function SidePanel(props: SidePanelProps) {
     if (event.key === 'Escape') {
       event.preventDefault();
       // A list that is open over the room goes first: whoever writes here goes on, and doesn't walk about by their letters.
-      if (useVisitStore.getState().menu) useVisitStore.setState({ menu: null });
+      if (hasListAbove()) useVisitStore.setState({ menu: null });
       else onClose();
     } else keepFocusIn(panel.current, event);
   }

@@ -113,3 +113,9 @@ export const closeMemories = () => changeMemories(() => ({ isOpen: false, pictur
 export const replaceMemories = () => changeMemories(() => ({ isOpen: false, pictures: 0, makeWay: true }));
 /** Somebody left something, or took it away. */
 export const renewMemories = () => changeMemories(({ version }) => ({ version: version + 1 }));
+
+/** Whether Escape is for a list that lies over the room's panels and the Den's editor. The keyboard guide lies below. */
+export function hasListAbove(): boolean {
+  const { menu } = useVisitStore.getState();
+  return menu !== null && menu !== 'keys';
+}

@@ -253,6 +253,16 @@ it('whoever opens a window by mouse in mid-sentence and writes on presses nothin
   fireEvent.keyDown(screen.getByRole('textbox'), { key: 'a' });
   pressByMouse(document.body);
   expect(isPressed(0)).toBe(true);
+
+  // A panel of a 3D room is no dialog, and leads to its "Close" all the same.
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'a' });
+  pressByMouse(document.body);
+  rerender(
+    <aside data-keeps-keys>
+      <button type="button">Close</button>
+    </aside>,
+  );
+  expect(isPressed(0)).toBe(false);
 });
 
 it('the rest of a sentence whose field others take away presses and works nothing, until a pause', async () => {

@@ -92,9 +92,12 @@ const PAUSE_MS = 5000;
 let letter: Event | null = null;
 /** Whether somebody has left their words by mouse or finger, and pressed no key since: they may go on with them. */
 export const isInMidSentence = () => letter?.type === 'pointerdown';
-/** Only there has the focus been led to a button. Elsewhere, whoever presses one by key after the mouse has gone to it. */
+/**
+ * Only there, and in a panel of a 3D room, has the focus been led to a button. Elsewhere, whoever presses one by key after
+ * the mouse has gone to it.
+ */
 const isInOpenedWindow = (button: Element) =>
-  button.closest('[role$="dialog"]')?.contains(letter?.target as Node) === false;
+  button.closest('[role$="dialog"], [data-keeps-keys]')?.contains(letter?.target as Node) === false;
 
 // What is typed in a window while its field is switched off, as for a save, is for nobody: a shortcut of one letter
 // would unmute. Nor is the rest of a sentence whose field others have taken away: it would get people up from a game.

@@ -2,7 +2,7 @@ import type { KeyboardEvent, RefObject } from 'react';
 import { HEIGHT_OFFSET_RANGES } from '@/core/den/itemOptions';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { letterOf } from '@/core/ui/window/letterOf';
-import { useVisitStore } from '@/visit/visitStore';
+import { hasListAbove } from '@/visit/visitStore';
 import type { DenEditorState } from './denEditorStore';
 import type { NudgeAxis } from './edits/items';
 import { useDenEditorStore } from './useDenEditor';
@@ -45,7 +45,7 @@ export function useEditorKeys(root: RefObject<HTMLElement | null>, isLocked: boo
     if (isLocked) return event.stopPropagation();
     if (event.defaultPrevented) return;
     // It closes the list that is open over the room: whoever writes here goes on, as outside a field Backspace deletes.
-    if (key === 'Escape' && useVisitStore.getState().menu) return;
+    if (key === 'Escape' && hasListAbove()) return;
 
     const isCommand = (event.ctrlKey || event.metaKey) && !event.altKey;
     const isText = isTypingTarget(target) && !(isCommand && (target as HTMLElement).matches(SET_BY_HAND));
