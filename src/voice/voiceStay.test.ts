@@ -174,6 +174,21 @@ it('whoever is cut off in a voice message is muted, and not heard here with the 
   expect(usePageNotices.getState().notices).toMatchObject([{ title: 'You are muted in voice' }]);
 });
 
+it.each([
+  ['cameraOn', 'camera', false],
+  ['screenOn', 'screen', true],
+] as const)('%s ends for whoever nobody saw for minutes, and they read so', (isOn, kind, muted) => {
+  useVoiceStore.setState({ channelId: 'attic', muted, cameraOn: false, screenOn: false, [isOn]: true });
+  usePageNotices.setState({ notices: [] });
+  const { end, talk } = createVoiceStay(useVoiceStore, 'attic', vi.fn());
+  onTestFinished(end);
+  const toggle = vi.spyOn(talk[kind], 'toggle').mockResolvedValue();
+  talk.muteUnasked('Nobody saw you.', true);
+  expect(toggle).toHaveBeenCalledOnce();
+  const body = 'Nobody saw you. Your video is off as well.';
+  expect(usePageNotices.getState().notices).toMatchObject([{ title: 'You are muted in voice', body }]);
+});
+
 it('whoever joins on a dead line is told so, and not taken from another device once it is back', async () => {
   await startHub();
   fakeHub.calls = [];

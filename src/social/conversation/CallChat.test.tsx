@@ -78,6 +78,7 @@ it.each([
 
 it.each([
   ['whoever leaves the call is back in the conversation that was open before', {}, 'cleo'],
+  ['whoever leaves it for the next call is back there as well', { status: 'incoming' }, 'cleo'],
   ['whoever docks the call stays in its conversation', { status: 'active' }, 'c'],
   ['whoever may be about to write in its chat as others end it stays there', { endNotice: 'Ended' }, 'c'],
   ['whoever has written in its chat goes on there', {}, 'c', 'See you'],

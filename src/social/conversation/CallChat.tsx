@@ -71,10 +71,10 @@ function goBackAfterCall(conversationId: string, before: string | null): void {
     const isBusy = document.querySelector('textarea:not(:placeholder-shown), .composer [role="timer"]');
     if (call.status === 'active' || isBusy || draft() !== untouched) return;
     queueMicrotask(() => {
-      const { status, endNotice } = useCallStore.getState();
+      const { endNotice } = useCallStore.getState();
       const { activeConvoId, selectConvo } = useSocialStore.getState();
       // Where others end it, one may be about to write in here.
-      if (status === 'idle' && !endNotice && activeConvoId === conversationId) void selectConvo(before);
+      if (!endNotice && activeConvoId === conversationId) void selectConvo(before);
     });
   });
 }

@@ -86,8 +86,9 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
       return;
     }
     memberId = id;
-    // By now they talk to whoever is in the room.
-    if (Date.now() - heardAt > LONG_SLEEP_MS) talk.muteUnasked('The others could not hear you for a while.');
+    // By now they talk to whoever is in the room, and may have forgotten the camera.
+    if (Date.now() - heardAt > LONG_SLEEP_MS)
+      talk.muteUnasked('The others could not hear you for a while.', true);
     heardAt = Date.now();
     talk.announce();
     rules.isBack?.();

@@ -36,8 +36,8 @@ export interface Talk {
   flagsChanged(): void;
   /** Nobody who is there hears this person. */
   isCutOff(): boolean;
-  /** For whoever may not know that they are heard. They read why. */
-  muteUnasked(why: string): void;
+  /** For whoever may not know that they are heard, or even that they are seen. They read why. */
+  muteUnasked(why: string, alsoVideo?: boolean): void;
   /** On the way in, takes over how the person was in here before: whoever was muted stays so. */
   goOn(own: TalkEntry['own']): void;
   /** Tells the others what they cannot know of someone who has just come (back). */
@@ -94,13 +94,17 @@ export function createTalk(rules: TalkRules): Talk {
     rules.sendState(store.getState());
   };
 
-  const muteUnasked = (body: string) => {
-    if (store.getState().muted) return;
+  const muteUnasked = (why: string, alsoVideo = false) => {
+    const { muted, cameraOn, screenOn } = store.getState();
+    const endsVideo = alsoVideo && (cameraOn || screenOn);
+    if (muted && !endsVideo) return;
+    if (endsVideo && cameraOn) void camera.toggle();
+    if (endsVideo && screenOn) void screen.toggle();
     store.setState({ muted: true });
     flagsChanged();
     // A phone hides what the talk itself says in its drawer.
     const title = `You are muted in ${rules.tag === 'call' ? 'your call' : 'voice'}`;
-    showOnPage({ title, body });
+    showOnPage({ title, body: endsVideo ? `${why} Your video is off as well.` : why });
   };
   const stopListening = onPageEvent('velmora:recording-cut', () =>
     muteUnasked('Your recording was stopped.'),
