@@ -58,6 +58,13 @@ test('home shows where friends are as they come and go, and leads there', async 
   await Promise.all([ben.hub.stop(), dan.hub.stop()]);
 });
 
+test('in a narrow window, the activity of friends keeps its filters in view', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 800, height: 900 });
+  await signIn(page, 'ada');
+  await page.getByRole('button', { name: 'Show activity' }).click();
+  await expect(page.getByRole('radio', { name: 'Watched' })).toBeInViewport({ ratio: 1 });
+});
+
 test('home follows the news only while somebody can see it', async ({ page, signIn }) => {
   await page.clock.install();
   await signIn(page, 'ada');

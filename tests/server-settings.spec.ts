@@ -207,6 +207,17 @@ test('the bar that saves a role does not cover its name while that is typed in a
   await expect.poll(isOnTop).toBe(true);
 });
 
+test('an invitation into voice leaves "Save changes" in reach', async ({ page, server, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await page.getByRole('button', { name: 'Server settings' }).first().click();
+  const [ada] = [...server.world.users.values()].filter(({ userName }) => userName === 'ada');
+  const ben = await server.openHub('ben');
+  await ben.invoke('InviteToVoice', channelNamed(server, 'Late night').id, ada?.id);
+  await expect(page.getByLabel('Voice invite')).toBeVisible();
+  await page.getByRole('button', { name: 'Save changes' }).click({ trial: true, timeout: 5000 });
+});
+
 test('an invite code that is long in coming leaves the answers to a call in reach', async ({
   page,
   server,

@@ -141,6 +141,19 @@ test('what comes by itself leaves the buttons of a ring and of a call in reach',
   }
 });
 
+test('a call leaves "Add entry" of a table in reach', async ({ page, server, signIn }) => {
+  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
+  const { id } = (await server.call('ada', 'POST', '/api/dms', { userId: ben?.id })) as Conversation;
+  const ada = await server.openHub('ada');
+  await signIn(page, 'ben');
+  await page.getByRole('button', { name: /^Servers/ }).tap();
+  await page.getByRole('button', { name: 'watchlist' }).tap();
+  await ada.invoke('StartCall', id, false);
+  await page.getByRole('button', { name: 'Accept', exact: true }).tap();
+  await expect(page.getByLabel('Call with Ada')).toBeVisible();
+  await page.getByRole('button', { name: 'Add entry' }).tap({ trial: true, timeout: 5000 });
+});
+
 test('an invitation leaves the buttons of the voice dock in reach', async ({ page, server, signIn }) => {
   await signIn(page, 'ben');
   await page.getByRole('button', { name: /^Servers/ }).tap();

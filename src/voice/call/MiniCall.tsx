@@ -75,6 +75,8 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
       style={box ? placeOf(box) : undefined}
       aria-label={`Call with ${other.displayName}`}
       onKeyDown={goOnInRoom}
+      // On a phone, it comes down under the finger that chooses a channel with buttons above.
+      onClickCapture={dropSecondClick}
       onPointerDown={startMoving}
       onPointerMove={hold}
       onPointerLeave={({ currentTarget }) => currentTarget.style.removeProperty('--held')}
