@@ -1,5 +1,6 @@
 import type { Conversation } from '@/core/wire/social';
 import { channelNamed } from './support/channels';
+import { watchHubLine } from './support/hubLine';
 import { expect, test } from './support/test';
 
 test.use({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
@@ -205,6 +206,7 @@ test('whoever takes a call while planning an event can mute it, and goes on with
   const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
   const { id } = (await server.call('ada', 'POST', '/api/dms', { userId: ben?.id })) as Conversation;
   const ada = await server.openHub('ada');
+  const line = await watchHubLine(page);
   await signIn(page, 'ben');
   await page.getByRole('button', { name: /^Servers/ }).tap();
   await page.getByTitle('Events', { exact: true }).tap();
@@ -248,6 +250,13 @@ test('whoever takes a call while planning an event can mute it, and goes on with
   await settings.tap();
   await page.waitForTimeout(600);
   await page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2);
+
+  // What is said of a lost line does not hide the way out of them, which is below the call's buttons.
+  line.cut();
+  const lost = await page.getByText(/^Reconnecting to Velmora/).boundingBox();
+  const back = await page.getByRole('button', { name: 'Back to settings list' }).boundingBox();
+  expect(lost?.y).toBeGreaterThan((back?.y ?? 0) + (back?.height ?? 0));
+  await line.mend();
 
   // In its conversation, the call has buttons of its own, which a window hides as well.
   await controls.getByTitle('Open direct message').tap();
