@@ -74,13 +74,19 @@ export function DenRoomView(props: DenRoomProps) {
     },
     [follow],
   );
+  const openPanel = useCallback((next: DenPanel) => {
+    // Left open below it, the memories would close by the press that is to show them again, and drop a photo that isn't
+    // pinned yet.
+    replaceMemories();
+    setPanel(next);
+  }, []);
   function closePanel() {
     setPanel(null);
     resumeLook();
   }
   function onAction(kind: string, index: number) {
     const opened = PANEL_OF_ACTION[kind];
-    if (opened) setPanel(opened);
+    if (opened) openPanel(opened);
     else {
       const effect = kind === 'confetti' ? 'confetti' : 'feed';
       session.current?.connection.invoke('DenEffect', effect, index).catch(() => undefined);
@@ -94,9 +100,9 @@ export function DenRoomView(props: DenRoomProps) {
   const board = useMemo(
     () => ({
       text: dashboard.boardText,
-      onOpen: openDashboard ? () => setPanel('dashboard') : undefined,
+      onOpen: openDashboard ? () => openPanel('dashboard') : undefined,
     }),
-    [dashboard.boardText, openDashboard],
+    [dashboard.boardText, openDashboard, openPanel],
   );
 
   const error = loading.error || voice.error;
@@ -128,7 +134,7 @@ export function DenRoomView(props: DenRoomProps) {
           onLeaveFor: leaveFor,
           onSession,
           onBoard: (index) => setPanel(drawn.layout.items[index] ?? null),
-          onMusic: () => setPanel('music'),
+          onMusic: () => openPanel('music'),
           onAction,
           onMemories: (memories) => showPhotos(memories.photos),
         }}
@@ -139,7 +145,7 @@ export function DenRoomView(props: DenRoomProps) {
             isDecorating={!!editor}
             onNotice={notice.say}
             onLike={like}
-            onOpen={setPanel}
+            onOpen={openPanel}
             onDecorate={() => {
               // Between a move that is due and a room that can't be saved, one of the two would be lost.
               if (session.current?.games.isPlaying) return notice.say(GAME_RUNS);
@@ -152,7 +158,7 @@ export function DenRoomView(props: DenRoomProps) {
       >
         {notice.line}
         {track && !editor && panel !== 'music' && (
-          <NowPlayingPill {...track} onOpen={() => setPanel('music')} />
+          <NowPlayingPill {...track} onOpen={() => openPanel('music')} />
         )}
         <DenPanels
           open={panel}
