@@ -5,9 +5,12 @@ import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
+import { keptText } from '@/core/state/keptTexts';
+import { DRAFTS_KEY, tabValues } from '@/core/state/storedValues';
 import { clearWindows } from '@/core/ui/leaveWindows';
 import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
+import type { CurrentUser } from '@/core/wire/people';
 import { CharacterPanel } from './CharacterPanel';
 
 vi.mock('@/characters/stage/createCharacterPreview');
@@ -74,6 +77,19 @@ test.each([
   useAuthStore.setState({ error: null });
   await openEditor();
   expect(status()).toBe(found);
+});
+
+test('a copy of the tab does not go on with a change that ended with the settings', async () => {
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  keptText('');
+  useAuthStore.setState({ user: null });
+  await openEditor();
+  open('Wear');
+  pick('Crown');
+  window.dispatchEvent(new Event('pagehide'));
+  expect(tabValues.read(DRAFTS_KEY)).toContain('headItem');
+  cleanup();
+  expect(tabValues.read(DRAFTS_KEY)).not.toContain('headItem');
 });
 
 test('a look is changed, saved, undone and brought back', async () => {

@@ -27,7 +27,7 @@ test('unsaved work is gone on with after the session has ended, until its owner 
   const next = await startDecorating();
   expect(next()).toMatchObject({ data: painted, before: den });
   act(() => next()?.onCancel());
-  window.dispatchEvent(new Event('pagehide'));
+  // Nor does it come back in a copy of the tab, or after a crash, of which the page isn't told.
   expect((await startDecorating())()?.data).toEqual(den);
 });
 

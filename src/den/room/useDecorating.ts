@@ -3,7 +3,7 @@ import { failureText } from '@/core/api/failureText';
 import { kindOf } from '@/core/den/itemCatalog';
 import { invalidItemIndex, validateDen } from '@/core/den/validateDen';
 import { onPageEvent } from '@/core/pageEvents';
-import { keepTexts, keptText } from '@/core/state/keptTexts';
+import { keepTexts, keptText, store } from '@/core/state/keptTexts';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEditorProps } from '../editor/DenEditor';
 import { onLeaveRequest } from '../leaveRequest';
@@ -55,6 +55,8 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
 
   function end() {
     unsaved = null;
+    // A copy of this tab, or the page after a crash, would go on with what was there at the last look elsewhere.
+    store();
     setWork(undefined);
     setError('');
     onEnd();

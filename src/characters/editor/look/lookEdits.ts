@@ -3,7 +3,7 @@ import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
-import { keepTexts, keptText } from '@/core/state/keptTexts';
+import { keepTexts, keptText, store } from '@/core/state/keptTexts';
 import { createListLoader } from '@/core/state/listLoader';
 import { ownChanges } from '@/core/state/ownChanges';
 import { windowStore } from '@/core/ui/settings/windowStore';
@@ -164,7 +164,11 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
     onWindowClose() {
       // Whoever closes the window or signs out means it. A session that ends by itself is told of as an error.
       const { user, error } = useAuthStore.getState();
-      if (unsaved && (user || !error)) unsaved = () => '';
+      if (unsaved && (user || !error)) {
+        unsaved = () => '';
+        // A copy of this tab, or the page after a crash, would go on with what was there at the last look elsewhere.
+        store();
+      }
       clearTimeout(tryOnTimer);
       stopListening();
     },
