@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { api } from '@/core/api/api';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { ownRecordings } from '@/core/state/ownRecordings';
+import { PointMenu } from '@/core/ui/menuParts';
 import { usePassOn } from '@/core/ui/usePassOn';
 import { Composer } from './Composer';
 import { draftFor } from './draft';
@@ -234,17 +235,26 @@ test('a recording that is being sent goes out although its view has gone', async
   expect(onSend).toHaveBeenCalledOnce();
 });
 
-test.each(['Cancel', 'Send'])('one press on "%s" beside an open panel ends a recording', async (name) => {
-  const Panel = () => {
-    usePassOn('.scrim', 'aside button');
-    return <i className="scrim" />;
-  };
+function Panel() {
+  usePassOn('.scrim', 'aside button');
+  return <i className="scrim" />;
+}
+const Menu = () => (
+  <PointMenu label="Channel" x={0} y={0} onClose={() => {}}>
+    {null}
+  </PointMenu>
+);
+test.each([
+  ['Cancel', 'panel', Panel],
+  ['Send', 'panel', Panel],
+  ['Send', 'menu', Menu],
+])('one press on "%s" beside an open %s ends a recording', async (name, _, Open) => {
   const onSend = vi.fn();
   const { container } = await record(onSend);
   container.className = 'composer';
-  render(<Panel />);
+  render(<Open />);
   cover = screen.getByText(name);
-  fireEvent.click(document.querySelector('.scrim') as Element, { detail: 1 });
+  fireEvent.click(document.querySelector('.scrim, .menu-backdrop') as Element, { detail: 1 });
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect(stopTrack).toHaveBeenCalled();
   expect(onSend).toHaveBeenCalledTimes(name === 'Send' ? 1 : 0);

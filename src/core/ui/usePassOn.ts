@@ -8,13 +8,13 @@ export const buttonsNamed = (...names: string[]): string =>
 const RECORDING = '.composer [role="status"] > button';
 
 /**
- * The press that closes a window without a veil also goes to the control that it meant beside it. Nothing shows that the
- * window covers it: whoever pressed "Mute" or "Stop camera" there would be heard and seen on.
+ * The press that closes a menu, or a window without a veil, also goes to the control that it meant beside it. Nothing
+ * shows that it is covered: whoever pressed "Mute" or "Stop camera" there would be heard and seen on.
  *
  * @param scrim selects what lies around the window; false where it can be seen
- * @param meant selects the controls that get the press
+ * @param meant selects the controls that get the press, beside those of a recording
  */
-export function usePassOn(scrim: string | false, meant: string): void {
+export function usePassOn(scrim: string | false, meant?: string): void {
   useEffect(() => {
     if (!scrim) return;
     function passOn(event: MouseEvent): void {
@@ -22,7 +22,9 @@ export function usePassOn(scrim: string | false, meant: string): void {
       setTimeout(() => {
         const below = document.elementFromPoint(event.clientX, event.clientY);
         // In its place, so that a slow second press there counts as one.
-        below?.closest(`${meant}, ${RECORDING}`)?.dispatchEvent(new MouseEvent('click', event));
+        below
+          ?.closest(meant ? `${meant}, ${RECORDING}` : RECORDING)
+          ?.dispatchEvent(new MouseEvent('click', event));
       });
     }
     document.addEventListener('click', passOn, true);
