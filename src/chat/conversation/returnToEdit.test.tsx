@@ -64,13 +64,25 @@ test('Enter is for the change also after the page was loaded anew', async () => 
   expect(document.activeElement).toBe(screen.getByLabelText('Edit message'));
 });
 
+const write = (name: string) => fireEvent.keyDown(screen.getByLabelText(name), { key: 'a' });
+const pressButton = () => fireEvent.mouseDown(screen.getByRole('button'));
 test.each([
-  ['in the middle of a change writes on in it', 'Edit message', 'Edit message'],
-  ['in the middle of a new message writes on in that', 'Message', 'Message'],
-])('whoever comes back %s', (_what, left, meant) => {
+  ['in the middle of a change writes on in it', 'Edit message', () => {}],
+  ['to a change after a press beside it writes on in it', 'Edit message', pressButton],
+  ['in the middle of a new message writes on in that', 'Message', () => write('Message')],
+  [
+    'to a file chosen in the middle of a change writes on below it',
+    'Message',
+    () => {
+      pressButton();
+      screen.getByLabelText('Message').focus();
+    },
+  ],
+])('whoever comes back %s', (_what, meant, act) => {
   show();
-  for (const name of ['Message', 'Edit message', left])
-    fireEvent.keyDown(screen.getByLabelText(name), { key: 'a' });
+  write('Message');
+  write('Edit message');
+  act();
   cleanup();
   const view = show().container.firstElementChild as Element;
   // Nothing is laid out here.

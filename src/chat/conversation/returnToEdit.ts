@@ -51,6 +51,10 @@ export const returnToEdit = (place: string) => ({
     event.stopPropagation();
     box.focus();
   },
+  // Also by "Reply" or a chosen file, one goes on below, and comes back there.
+  onFocusCapture({ target, currentTarget }: SyntheticEvent) {
+    if (used.has(currentTarget) && (target as Element).matches(FIELD)) changedIn.set(place, '');
+  },
   onDropCapture: use,
   // Dictated words come without a key.
   onInputCapture: use,
