@@ -525,6 +525,7 @@ test('a leap far back, and the way home', async ({ page, server, signIn }) => {
   const { id } = channelNamed(server, 'photos');
   await signIn(page, 'ada');
   await openChannel(page, 'photos');
+  await expect(list(page).locator('[data-mid]').last()).toBeInViewport();
   await list(page).evaluate((scroller) => scroller.scrollTo(0, 0));
   const hub = await server.openHub('ben');
   await hub.invoke('SendMessage', id, 'Remember?', null, server.world.messages.in(id)[20]?.id);
