@@ -142,7 +142,11 @@ test('what comes by itself leaves the buttons of a ring and of a call in reach',
   }
 });
 
-test('a call leaves "Add entry" of a table in reach', async ({ page, server, signIn }) => {
+test('a call leaves "Add entry" of a table and the message field in reach', async ({
+  page,
+  server,
+  signIn,
+}) => {
   const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
   const { id } = (await server.call('ada', 'POST', '/api/dms', { userId: ben?.id })) as Conversation;
   const ada = await server.openHub('ada');
@@ -151,8 +155,21 @@ test('a call leaves "Add entry" of a table in reach', async ({ page, server, sig
   await page.getByRole('button', { name: 'watchlist' }).tap();
   await ada.invoke('StartCall', id, false);
   await page.getByRole('button', { name: 'Accept', exact: true }).tap();
-  await expect(page.getByLabel('Call with Ada')).toBeVisible();
+  const call = page.getByLabel('Call with Ada');
+  await expect(call).toBeVisible();
   await page.getByRole('button', { name: 'Add entry' }).tap({ trial: true, timeout: 5000 });
+
+  await page.getByRole('button', { name: /^Open channels/ }).tap();
+  await page.getByRole('button', { name: 'general', exact: true }).tap();
+  const field = page.getByRole('textbox', { name: 'Message #general' });
+  await field.tap();
+  await call.getByTitle('Click to expand').hover({ position: { x: 100, y: 20 } });
+  await page.mouse.down();
+  await page.mouse.move(200, 600, { steps: 3 });
+  await page.mouse.up();
+  // The phone's keyboard opens.
+  await page.setViewportSize({ width: 390, height: 508 });
+  await field.tap({ trial: true, timeout: 5000 });
 });
 
 test('an invitation leaves the buttons of the voice dock in reach', async ({ page, server, signIn }) => {

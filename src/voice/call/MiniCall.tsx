@@ -133,7 +133,7 @@ const placeOf = ({ left, top, width, height }: MiniBox): CSSProperties => ({
   width,
   height,
   left: `clamp(0px, ${left}px, 100vw - ${width}px)`,
-  top: `clamp(0px, ${top}px, 100dvh - ${height}px)`,
+  top: `clamp(0px, ${top}px, var(--lowest, 100dvh) - ${height}px)`,
 });
 
 function WatchButton({ name, streamId }: { name: string; streamId?: string }) {
