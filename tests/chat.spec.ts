@@ -158,16 +158,17 @@ test('what the server refuses comes back', async ({ page, server, signIn }) => {
   await page.getByLabel('Edit message').press('Enter');
   await expect(list(page).getByRole('alert')).toBeVisible();
   await expect(page.getByLabel('Edit message')).toHaveValue('Changed');
-  // The draft waits while its writer looks elsewhere, who then writes on in the change.
+  // The draft waits while its writer looks elsewhere, whose next Enter is meant for the change.
   await openChannel(page, 'memes');
   await expect(field(page)).toHaveValue('');
   await openChannel(page, 'photos');
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.press('Enter');
   await expect(page.getByLabel('Edit message')).toBeFocused();
   // So does it while the page is loaded anew.
   await page.reload();
   await openChannel(page, 'photos');
-  await expect(page.getByLabel('Edit message')).toBeFocused();
-  await field(page).press('End');
+  await expect(field(page)).toBeFocused();
   await page.keyboard.type(', and unfinished');
   await expect(field(page)).toHaveValue('Unheard, and unfinished');
   expect(server.world.messages.in(id).at(-1)?.content).toBe('Mine');

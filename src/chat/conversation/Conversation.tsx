@@ -37,7 +37,7 @@ import styles from './Conversation.module.css';
 import type { ConversationPlace } from './ConversationPlace';
 import type { ConversationSource } from './ConversationSource';
 import { HistoryHead } from './HistoryHead';
-import { resumeEdit, returnToEdit } from './returnToEdit';
+import { returnToEdit } from './returnToEdit';
 import { useConversation } from './useConversation';
 
 /** A menu or row may be the first to ask for a message, which must have been drawn by then. */
@@ -221,11 +221,6 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
 
   const { to: jumpTo } = jump;
   const isReady = talk.isAsked && messages.length > 0;
-  useEffect(() => {
-    const view = scroller.current?.parentElement;
-    // Whoever is led to a message comes to answer it.
-    if (isReady && view && jump.to === undefined) resumeEdit(source.id, view);
-  }, [isReady]);
   useEffect(() => {
     if (jumpTo === undefined || !isReady) return;
     const timer = setTimeout(() => {

@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { resumeEdit, returnToEdit } from './returnToEdit';
+import { returnToEdit } from './returnToEdit';
 
 afterEach(cleanup);
 
@@ -62,33 +62,4 @@ test('Enter is for the change also after the page was loaded anew', async () => 
   field.focus();
   fireEvent.keyDown(field, { key: 'Enter' });
   expect(document.activeElement).toBe(screen.getByLabelText('Edit message'));
-});
-
-const write = (name: string) => fireEvent.keyDown(screen.getByLabelText(name), { key: 'a' });
-const pressButton = () => fireEvent.mouseDown(screen.getByRole('button'));
-test.each([
-  ['in the middle of a change writes on in it', 'Edit message', () => {}],
-  ['to a change after a press beside it writes on in it', 'Edit message', pressButton],
-  ['in the middle of a new message writes on in that', 'Message', () => write('Message')],
-  [
-    'to a file chosen in the middle of a change writes on below it',
-    'Message',
-    () => {
-      pressButton();
-      screen.getByLabelText('Message').focus();
-    },
-  ],
-])('whoever comes back %s', (_what, meant, act) => {
-  show();
-  write('Message');
-  write('Edit message');
-  act();
-  cleanup();
-  const view = show().container.firstElementChild as Element;
-  // Nothing is laid out here.
-  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 9, 9));
-  document.elementFromPoint = () => screen.getByLabelText('Edit message');
-  screen.getByLabelText('Message').focus();
-  resumeEdit('kitchen', view);
-  expect(document.activeElement).toBe(screen.getByLabelText(meant));
 });
