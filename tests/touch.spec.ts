@@ -132,14 +132,19 @@ test('what comes by itself leaves the buttons of a ring and of a call in reach',
   await expect(invitation).toBeVisible();
   await cleo.hub.invoke('BuzzDirect', cleo.id);
   await expect(page.getByText('Cleo buzzed you!')).toBeVisible();
-  for (const size of sizes) {
-    await page.setViewportSize(size);
-    for (const name of ['Mute', 'Leave call'])
-      await page
-        .getByRole('toolbar', { name: 'Call controls' })
-        .getByRole('button', { name })
-        .tap({ trial: true, timeout: 5000 });
-  }
+  const controls = page.getByRole('toolbar', { name: 'Call controls' });
+  const reachAll = async () => {
+    for (const size of sizes) {
+      await page.setViewportSize(size);
+      for (const name of ['Mute', 'Leave call'])
+        await controls.getByRole('button', { name }).tap({ trial: true, timeout: 5000 });
+    }
+  };
+  await reachAll();
+  await controls.getByRole('button', { name: 'Open direct message' }).tap();
+  await expect(page.getByRole('region', { name: 'Call with Ada' })).toBeVisible();
+  await reachAll();
+  await page.getByRole('button', { name: 'Pop out (full window)' }).tap({ trial: true, timeout: 5000 });
 });
 
 test('a call leaves "Add entry" of a table and the message field in reach', async ({
