@@ -2,6 +2,7 @@ import { Download, Maximize, Pause, Play, Volume2, VolumeX } from 'lucide-react'
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { onLineBack } from '@/core/hub/onLineBack';
 import { cx } from '@/core/ui/cx';
+import { isVideoFull } from '@/core/ui/isVideoFull';
 import { Slider } from '@/core/ui/Slider';
 import { formatClock } from './formatClock';
 import { SeekSlider } from './SeekSlider';
@@ -21,7 +22,8 @@ interface VideoPlayerProps {
 type PhoneVideo = HTMLVideoElement & { webkitEnterFullscreen?: () => void };
 
 function toggleFullscreen(player: HTMLElement | null, video: PhoneVideo | null) {
-  if (document.fullscreenElement) document.exitFullscreen().catch(() => undefined);
+  // In a call over the whole screen, the page fills it already.
+  if (isVideoFull()) document.exitFullscreen().catch(() => undefined);
   // The whole player, so that its own controls stay visible.
   else if (player?.requestFullscreen) fillScreen(player).catch(() => undefined);
   else video?.webkitEnterFullscreen?.();
@@ -34,7 +36,7 @@ async function fillScreen(player: HTMLElement) {
   if (player.contains(before)) return;
   player.focus({ preventScroll: true });
   const goBack = () => {
-    if (document.fullscreenElement) return;
+    if (isVideoFull()) return;
     player.removeEventListener('fullscreenchange', goBack);
     // Not under a ringing call, for which the video gave way.
     if (before instanceof HTMLElement && !before.closest('[aria-hidden="true"]'))

@@ -70,7 +70,10 @@ describe('players', () => {
     expect(play).toHaveBeenCalledOnce();
   });
 
-  it('has the keyboard while it fills the screen, and gives it back to whoever was writing', async () => {
+  it.each([
+    ['a window', null],
+    ['a page in full screen', document.documentElement],
+  ])('has the keyboard while it fills the screen, and then gives it back in %s', async (_, before) => {
     const { container } = render(
       <>
         <textarea />
@@ -82,14 +85,16 @@ describe('players', () => {
       Object.defineProperty(document, 'fullscreenElement', { value: element, configurable: true });
       fireEvent(player, new Event('fullscreenchange'));
     };
+    fill(before);
     player.requestFullscreen = async () => fill(player);
     screen.getByRole('textbox').focus();
     await act(async () => void fireEvent.click(screen.getByLabelText('Fullscreen')));
     expect(document.activeElement).toBe(player);
     // Browsers may tell of it only now.
     fill(player);
-    fill(null);
+    fill(before);
     expect(document.activeElement).toBe(screen.getByRole('textbox'));
+    fill(null);
   });
 
   it('offers the file when the browser can play none of a video’s versions', () => {
