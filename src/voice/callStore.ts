@@ -40,8 +40,11 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
   let flow: CallFlow | undefined;
 
   const reset = () => {
-    elsewhereVersion++;
-    set(NO_CALL);
+    const { status, elsewhere } = get();
+    const wasActive = status === 'active';
+    if (wasActive) elsewhereVersion++;
+    // Whoever only rang can still go into the call that runs on another device, or that they left.
+    set({ ...NO_CALL, elsewhere: wasActive ? null : elsewhere });
   };
 
   async function loadFlow(): Promise<CallFlow> {

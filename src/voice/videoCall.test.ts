@@ -145,6 +145,19 @@ it('a call on another device that one could not take over is offered again', asy
 });
 
 const WITH_BEN = { conversationId: 'c', other: { id: 'ben' }, video: false, left: false } as CallInfo;
+it.each([
+  ['who is busy', () => fakeHub.push('CallBusy', { conversationId: 'd', reason: 'caller' })],
+  ['in vain', () => getState().cancelOutgoing()],
+])('a call on another device is still offered to whoever has called somebody else %s', async (_, end) => {
+  fakeHub.state = 'Connected';
+  fakeHub.answer = () => null;
+  setState({ elsewhere: WITH_BEN });
+  await getState().startCall('d', { id: 'cleo' } as CallInfo['other'], false);
+  expect(getState().status).toBe('outgoing');
+  await end();
+  await vi.waitFor(() => expect(getState()).toMatchObject({ status: 'idle', elsewhere: WITH_BEN }));
+});
+
 it.each<[string, CallInfo | null, () => Promise<void>]>([
   ['takes a call over', WITH_BEN, () => getState().transferHere()],
   ['calls somebody', null, () => getState().startCall('c', WITH_BEN.other, false)],
