@@ -20,7 +20,7 @@ export interface CallState extends TalkState {
   video: boolean;
   /** Rings while this person is alone in a call that the other has left; taking it ends that one. */
   waiting: CallOffer | null;
-  /** A call of this person that runs without this device; known only while idle. */
+  /** A call of this person that runs without this device; not followed during one here. */
   elsewhere: CallInfo | null;
   /** The other person has been there during this call. */
   peerSeen: boolean;

@@ -3,6 +3,7 @@ import { type ChatHubConnection, getHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { isDmViewVisible } from '@/core/notifications/coverFlags';
 import { useSocialStore } from '@/core/social/socialStore';
+import type { CallInfo } from '@/core/wire/voice';
 import type { CallFlow } from './callFlow';
 import { CALL_FLOW_EVENTS, type CallFlowEvent, type CallState, type CallStore } from './callState';
 import { loadTalkCode } from './loadTalkCode';
@@ -47,6 +48,13 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
     set({ ...NO_CALL, elsewhere: wasActive ? null : elsewhere });
   };
 
+  /** Also while it rings here, or a call that has ended since would be offered afterwards. */
+  const noteElsewhere = (elsewhere: CallInfo | null) => {
+    const { status, conversationId } = get();
+    // Just answered, the ringing call itself runs without this device for a moment.
+    if (status !== 'active' && elsewhere?.conversationId !== conversationId) set({ elsewhere });
+  };
+
   async function loadFlow(): Promise<CallFlow> {
     const { createCallFlow } = await loadTalkCode();
     flow ??= createCallFlow(store, { notice, reset });
@@ -76,7 +84,7 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
     });
     hub.on('ActiveCallChanged', (elsewhere) => {
       elsewhereVersion++;
-      if (get().status === 'idle') set({ elsewhere });
+      noteElsewhere(elsewhere);
     });
   }
 
@@ -92,8 +100,7 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
       const elsewhere = await getHubConnection()
         .invoke('GetActiveCall')
         .catch(() => undefined);
-      if (elsewhere !== undefined && version === elsewhereVersion && get().status === 'idle')
-        set({ elsewhere });
+      if (elsewhere !== undefined && version === elsewhereVersion) noteElsewhere(elsewhere);
     },
 
     startCall(...call) {

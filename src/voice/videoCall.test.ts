@@ -158,6 +158,21 @@ it.each([
   await vi.waitFor(() => expect(getState()).toMatchObject({ status: 'idle', elsewhere: WITH_BEN }));
 });
 
+it('a call that ended on another device while the line was lost is not offered after a ring', async () => {
+  fakeHub.state = 'Connected';
+  fakeHub.answer = () => null;
+  setState({ elsewhere: WITH_BEN });
+  fakeHub.push('IncomingCall', {
+    conversationId: 'd',
+    from: { id: 'cleo' } as CallInfo['other'],
+    video: false,
+  });
+  await vi.waitFor(() => expect(getState().status).toBe('incoming'));
+  await getState().refreshElsewhere();
+  fakeHub.push('CallEnded', { conversationId: 'd' });
+  await vi.waitFor(() => expect(getState()).toMatchObject({ status: 'idle', elsewhere: null }));
+});
+
 it.each<[string, CallInfo | null, () => Promise<void>]>([
   ['takes a call over', WITH_BEN, () => getState().transferHere()],
   ['calls somebody', null, () => getState().startCall('c', WITH_BEN.other, false)],
