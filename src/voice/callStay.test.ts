@@ -1,5 +1,6 @@
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { startHub } from '@/core/hub/hub';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { PersonSummary } from '@/core/wire/people';
 import { createCallStay } from './callStay';
@@ -16,17 +17,18 @@ afterEach(() => {
   Reflect.deleteProperty(document, 'elementFromPoint');
 });
 
-it('whoever is left alone in a call that something else hides is told that they are still in it', () => {
+it('whoever is left alone in a call that something else hides is told that they are still in it', async () => {
   vi.useFakeTimers();
   vi.stubGlobal('MediaStream', NoStream);
   useCallStore.setState({ status: 'active', other: { id: 'ben', displayName: 'Ben' } as PersonSummary });
   const nothing = () => undefined;
   const options = { conversationId: 'c', otherId: 'ben', notice: nothing, gaveUp: nothing, lost: nothing };
-  onTestFinished(createCallStay(useCallStore, options).end);
-  const comeAndGo = () => {
+  const stay = createCallStay(useCallStore, options);
+  onTestFinished(stay.end);
+  const comeAndGo = (dropped = false) => {
     fakeHub.push('CallPeerJoined', { userId: 'ben', connectionId: 'b', resumes: null });
-    fakeHub.push('CallPeerLeft', { connectionId: 'b', dropped: false });
-    vi.advanceTimersByTime(3000);
+    fakeHub.push('CallPeerLeft', { connectionId: 'b', dropped });
+    vi.advanceTimersByTime(dropped ? 20_000 : 3000);
     return usePageNotices.getState().notices;
   };
   const view = document.body.appendChild(document.createElement('section'));
@@ -43,4 +45,8 @@ it('whoever is left alone in a call that something else hides is told that they 
   expect(comeAndGo()).toEqual([]);
   document.body.dataset.covered = '';
   expect(comeAndGo()).toMatchObject([told]);
+
+  await startHub();
+  vi.spyOn(stay.talk.mesh, 'has').mockReturnValue(true);
+  expect(comeAndGo(true)).toMatchObject([{ title: 'Ben dropped out of the call' }]);
 });

@@ -68,6 +68,7 @@ export function createCallStay(
       if (hub.state === HubLinkState.Connected) options.gaveUp();
       else talk.mesh.reconnect(peerId);
     },
+    stayedAway: () => tellAlone('dropped out of'),
     voiceGain: (_, volume) => gain(volume),
     screenGain: gain,
     ownScreenHasSound: true,
@@ -87,19 +88,23 @@ export function createCallStay(
     setState((state) => (state.peerSeen && !state.otherLeft ? state : { peerSeen: true, otherLeft: false }));
   }
 
-  function noteAbsence(): void {
-    leaving = undefined;
-    const { peers: known, other } = getState();
-    if (Object.keys(known).length > 0) return;
-    setState({ otherLeft: true });
-    // Whoever takes the call for over would be heard, without a ring, by the other one coming back.
+  /** Whoever takes the call for over would be heard, without a ring, by the other one coming back. */
+  function tellAlone(how: 'left' | 'dropped out of'): void {
     if (!isCallHidden()) return;
+    takeBackAbsence();
     showOnPage({
-      title: `${other?.displayName} left the call`,
+      title: `${getState().other?.displayName} ${how} the call`,
       body: 'You are still in it, and heard if they come back.',
       target: { type: 'dm', conversationId },
     });
     absence = usePageNotices.getState().notices.at(-1);
+  }
+
+  function noteAbsence(): void {
+    leaving = undefined;
+    if (Object.keys(getState().peers).length > 0) return;
+    setState({ otherLeft: true });
+    tellAlone('left');
   }
 
   function peerJoined(peer: PeerJoined): void {

@@ -29,6 +29,8 @@ interface PeersOptions {
   sizeChanged(): void;
   /** Whether the server could tell of a return right now. */
   isOnline(): boolean;
+  /** Somebody who dropped out was not back in time. */
+  stayedAway?(): void;
 }
 
 export type Peers = ReturnType<typeof createPeers>;
@@ -38,7 +40,7 @@ export function createPeers(
   store: TalkStore,
   mesh: PeerMesh,
   media: RemoteMedia,
-  { sizeChanged, isOnline }: PeersOptions,
+  { sizeChanged, isOnline, stayedAway }: PeersOptions,
 ) {
   /** By user id. */
   const held = new Map<string, Held>();
@@ -145,6 +147,7 @@ export function createPeers(
       held.delete(userId);
       remove(peerId);
       uiSounds.peerLeave();
+      stayedAway?.();
     };
     held.set(userId, { peerId, timer: setTimeout(expire, DROPPED_PEER_GRACE_MS) });
     return true;

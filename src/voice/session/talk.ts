@@ -73,6 +73,7 @@ export function createTalk(rules: TalkRules): Talk {
       if (cameraOn || screenOn) mesh.retune();
     },
     isOnline: () => getHubConnection().state === HubLinkState.Connected,
+    stayedAway: rules.stayedAway,
   });
 
   let hasAnnouncedVideo = false;

@@ -26,6 +26,8 @@ export interface TalkRules {
   isPassive?(peerId: string): boolean;
   /** All repairs of the link to this peer have failed. */
   gaveUp(peerId: string): void;
+  /** Somebody whose connection was lost is no longer waited for. */
+  stayedAway?(): void;
 
   /** The gain of a person's voice, from their stored volume. */
   voiceGain(userId: string, storedVolume: number | undefined): number;
