@@ -83,6 +83,8 @@ export default defineConfig({
     include: ['src/**/*.test.{ts,tsx}', 'server/**/*.test.ts'],
     environment: 'jsdom',
     setupFiles: 'tests/support/patience.ts',
+    // What a test's page still logs as its file ends would fail the run.
+    disableConsoleIntercept: true,
     // Generous, because a busy machine is no fault of the program.
     testTimeout: 30_000,
     hookTimeout: 30_000,
