@@ -49,4 +49,9 @@ it('whoever is left alone in a call that something else hides is told that they 
   await startHub();
   vi.spyOn(stay.talk.mesh, 'has').mockReturnValue(true);
   expect(comeAndGo(true)).toMatchObject([{ title: 'Ben dropped out of the call' }]);
+  // Read and closed, before one's own line breaks and returns.
+  usePageNotices.setState({ notices: [] });
+  fakeHub.push('CallParticipants', { participants: [] });
+  vi.advanceTimersByTime(3000);
+  expect(usePageNotices.getState().notices).toEqual([]);
 });

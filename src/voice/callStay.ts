@@ -90,8 +90,8 @@ export function createCallStay(
 
   /** Whoever takes the call for over would be heard, without a ring, by the other one coming back. */
   function tellAlone(how: 'left' | 'dropped out of'): void {
-    if (!isCallHidden()) return;
-    takeBackAbsence();
+    // The server's list says it again with each return of one's own line.
+    if (absence || !isCallHidden()) return;
     showOnPage({
       title: `${getState().other?.displayName} ${how} the call`,
       body: 'You are still in it, and heard if they come back.',

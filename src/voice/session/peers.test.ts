@@ -6,6 +6,15 @@ import { createPeers } from './peers';
 import type { RemoteMedia } from './remoteMedia';
 import type { TalkState } from './talkState';
 
+function openPeers(hasHungUp = false, stayedAway = vi.fn()) {
+  const store = create(() => ({ peers: {}, videoStreams: {}, screenStreams: {} }) as unknown as TalkState);
+  const mesh = { has: () => true, hasHungUp: () => hasHungUp, remove: vi.fn() } as unknown as PeerMesh;
+  const media = { remove: vi.fn() } as unknown as RemoteMedia;
+  const peers = createPeers(store, mesh, media, { sizeChanged: vi.fn(), isOnline: () => true, stayedAway });
+  peers.joined({ connectionId: 'ben-1', userId: 'ben', resumes: null });
+  return peers;
+}
+
 it.each<[string, LinkState, number, boolean, hasHungUp?: boolean]>([
   ['goes on hearing whoever is a minute behind', 'connected', 70_000, true],
   ['lets go of whoever left meanwhile', 'reconnecting', 20_000, false],
@@ -13,15 +22,22 @@ it.each<[string, LinkState, number, boolean, hasHungUp?: boolean]>([
   ['does not wait for whoever hung up meanwhile', 'connected', 0, false, true],
 ])('the first to find a restarted server %s', (_, link, afterMs, isKept, hasHungUp = false) => {
   vi.useFakeTimers();
-  const store = create(() => ({ peers: {}, videoStreams: {}, screenStreams: {} }) as unknown as TalkState);
-  const mesh = { has: () => true, hasHungUp: () => hasHungUp, remove: vi.fn() } as unknown as PeerMesh;
-  const media = { remove: vi.fn() } as unknown as RemoteMedia;
-  const peers = createPeers(store, mesh, media, { sizeChanged: vi.fn(), isOnline: () => true });
-  peers.joined({ connectionId: 'ben-1', userId: 'ben', resumes: null });
+  const peers = openPeers(hasHungUp);
   peers.update('ben-1', { link });
 
   peers.listed([]);
   vi.advanceTimersByTime(afterMs);
   expect(peers.has('ben-1')).toBe(isKept);
+  vi.useRealTimers();
+});
+
+it('whoever drops out and then hangs up leaves only once', () => {
+  vi.useFakeTimers();
+  const stayedAway = vi.fn();
+  const peers = openPeers(false, stayedAway);
+  peers.hold('ben-1');
+  peers.remove('ben-1');
+  vi.advanceTimersByTime(20_000);
+  expect(stayedAway).not.toHaveBeenCalled();
   vi.useRealTimers();
 });

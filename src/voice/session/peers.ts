@@ -58,6 +58,9 @@ export function createPeers(
     // Whoever comes back under the same id calls anew; a dial left over would cross that call.
     clearTimeout(dials.get(peerId));
     dials.delete(peerId);
+    // Whoever hangs up while they are waited for would seem to leave once more.
+    const userId = store.getState().peers[peerId]?.userId;
+    if (userId && held.get(userId)?.peerId === peerId) letGo(userId);
     mesh.remove(peerId);
     media.remove(peerId);
     store.setState(({ peers, videoStreams, screenStreams }) => ({
