@@ -1,9 +1,19 @@
 import type { Conversation } from '@/core/wire/social';
 import { channelNamed } from './support/channels';
 import { watchHubLine } from './support/hubLine';
-import { expect, test } from './support/test';
+import { expect, type TestServer, test } from './support/test';
 
 test.use({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
+
+const idOf = (server: TestServer, name: string) =>
+  [...server.world.users.values()].find(({ userName }) => userName === name)?.id;
+
+/** Somebody who can call Ben, in the conversation of that id. */
+async function friendOfBen(server: TestServer, name: string) {
+  const other = { userId: idOf(server, 'ben') };
+  const { id } = (await server.call(name, 'POST', '/api/dms', other)) as Conversation;
+  return { id, hub: await server.openHub(name) };
+}
 
 test('a button does not stay lit after a tap', async ({ page, signIn }) => {
   await signIn(page, 'ada');
@@ -105,16 +115,10 @@ test('what comes by itself leaves the buttons of a ring and of a call in reach',
     { width: 390, height: 844 },
     { width: 844, height: 390 },
   ] as const;
-  const ids = new Map([...server.world.users.values()].map(({ userName, id }) => [userName, id]));
-  const reach = async (name: string) => {
-    const other = { userId: ids.get('ben') };
-    const { id } = (await server.call(name, 'POST', '/api/dms', other)) as Conversation;
-    return { id, hub: await server.openHub(name) };
-  };
-  const [ada, cleo] = [await reach('ada'), await reach('cleo')];
+  const [ada, cleo] = [await friendOfBen(server, 'ada'), await friendOfBen(server, 'cleo')];
   await signIn(page, 'ben');
   await page.getByRole('button', { name: /^Cleo/ }).tap();
-  await ada.hub.invoke('InviteToVoice', channelNamed(server, 'Living room').id, ids.get('ben'));
+  await ada.hub.invoke('InviteToVoice', channelNamed(server, 'Living room').id, idOf(server, 'ben'));
   const invitation = page.getByLabel('Voice invite');
   await expect(invitation).toBeVisible();
 
@@ -152,13 +156,11 @@ test('a call leaves "Add entry" of a table and the message field in reach', asyn
   server,
   signIn,
 }) => {
-  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
-  const { id } = (await server.call('ada', 'POST', '/api/dms', { userId: ben?.id })) as Conversation;
-  const ada = await server.openHub('ada');
+  const ada = await friendOfBen(server, 'ada');
   await signIn(page, 'ben');
   await page.getByRole('button', { name: /^Servers/ }).tap();
   await page.getByRole('button', { name: 'watchlist' }).tap();
-  await ada.invoke('StartCall', id, false);
+  await ada.hub.invoke('StartCall', ada.id, false);
   await page.getByRole('button', { name: 'Accept', exact: true }).tap();
   const call = page.getByLabel('Call with Ada');
   await expect(call).toBeVisible();
@@ -184,9 +186,8 @@ test('an invitation leaves the buttons of the voice dock in reach', async ({ pag
   await page.getByRole('button', { name: /^Open channels/ }).tap();
   const dock = page.getByRole('region', { name: 'Voice', exact: true });
   await expect(dock).toBeVisible();
-  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
   const ada = await server.openHub('ada');
-  await ada.invoke('InviteToVoice', channelNamed(server, 'Late night').id, ben?.id);
+  await ada.invoke('InviteToVoice', channelNamed(server, 'Late night').id, idOf(server, 'ben'));
   await expect(page.getByLabel('Voice invite')).toBeVisible();
   await dock.getByRole('button', { name: /^Disconnect/ }).tap({ trial: true, timeout: 5000 });
 });
@@ -196,19 +197,17 @@ test('an invitation leaves "Save" in reach at the foot of settings', async ({ pa
   await page.getByRole('button', { name: 'User Settings' }).tap();
   await page.getByRole('button', { name: 'Profile', exact: true }).tap();
   await page.getByLabel('Custom status').fill('Back at nine');
-  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
   const ada = await server.openHub('ada');
-  await ada.invoke('InviteToVoice', channelNamed(server, 'Late night').id, ben?.id);
+  await ada.invoke('InviteToVoice', channelNamed(server, 'Late night').id, idOf(server, 'ben'));
   await expect(page.getByLabel('Voice invite')).toBeVisible();
   await page.getByRole('button', { name: 'Save changes' }).tap({ trial: true, timeout: 5000 });
 });
 
 test('an invitation waits while a window has its buttons there', async ({ page, server, signIn }) => {
   await signIn(page, 'ben');
-  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
   await page.getByRole('button', { name: /^Servers/ }).tap();
   const ada = await server.openHub('ada');
-  await ada.invoke('InviteToVoice', channelNamed(server, 'Late night').id, ben?.id);
+  await ada.invoke('InviteToVoice', channelNamed(server, 'Late night').id, idOf(server, 'ben'));
   await expect(page.getByLabel('Voice invite')).toBeVisible();
   await page.getByRole('button', { name: 'Create a server' }).tap();
   // Above the phone's keyboard.
@@ -222,9 +221,7 @@ test('whoever takes a call while planning an event can mute it, and goes on with
   server,
   signIn,
 }) => {
-  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
-  const { id } = (await server.call('ada', 'POST', '/api/dms', { userId: ben?.id })) as Conversation;
-  const ada = await server.openHub('ada');
+  const ada = await friendOfBen(server, 'ada');
   const line = await watchHubLine(page);
   await signIn(page, 'ben');
   await page.getByRole('button', { name: /^Servers/ }).tap();
@@ -233,7 +230,7 @@ test('whoever takes a call while planning an event can mute it, and goes on with
   await page.getByText('Somewhere Else').tap();
   const where = page.getByPlaceholder(/link/);
   await where.fill('The attic');
-  await ada.invoke('StartCall', id, false);
+  await ada.hub.invoke('StartCall', ada.id, false);
   await page.getByRole('button', { name: 'Accept', exact: true }).tap();
   const controls = page.getByLabel('Call with Ada');
   for (const size of [
