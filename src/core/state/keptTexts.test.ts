@@ -1,3 +1,4 @@
+import { act, renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { CurrentUser } from '@/core/wire/people';
 
@@ -36,4 +37,17 @@ test('what may not have arrived waits for its writer while somebody else uses th
   expect(await useApp('ada', '')).toBe('On its way');
   // And comes back no further time.
   expect(await useApp('ada', '')).toBe('');
+});
+
+test('a copy of the tab does not go on with what was sent since the last look elsewhere', async () => {
+  await useApp('ada', '');
+  const { store } = await import('./keptTexts');
+  const { useKeptText } = await import('./useKeptText');
+  const { DRAFTS_KEY } = await import('./storedValues');
+  const { result } = renderHook(() => useKeptText('new idea'));
+  act(() => result.current[1]('Half an'));
+  store();
+  expect(sessionStorage.getItem(DRAFTS_KEY)).toContain('Half an');
+  act(() => result.current[1](''));
+  expect(sessionStorage.getItem(DRAFTS_KEY)).not.toContain('Half an');
 });

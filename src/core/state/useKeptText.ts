@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { create } from 'zustand';
-import { keepTexts, keptText } from './keptTexts';
+import { keepTexts, keptText, store } from './keptTexts';
 
 /** By place. */
 const useTexts = create<Record<string, string>>()(() => ({}));
@@ -17,11 +17,13 @@ type Write = (text: string | ((now: string) => string)) => void;
 export function useKeptText(place: string): [text: string, write: Write] {
   const text = useTexts((texts) => texts[place] ?? keptText(place));
   const write = useCallback<Write>(
-    (next) =>
-      useTexts.setState((texts) => {
-        const now = texts[place] ?? keptText(place);
-        return { [place]: typeof next === 'string' ? next : next(now) };
-      }),
+    (next) => {
+      const now = useTexts.getState()[place] ?? keptText(place);
+      const then = typeof next === 'string' ? next : next(now);
+      useTexts.setState({ [place]: then });
+      // Sent or dropped: a copy of this tab, or the page after a crash, would go on with it.
+      if (now && !then) store();
+    },
     [place],
   );
   return [text, write];
