@@ -19,6 +19,9 @@ test('two people edit one table at once', async ({ page: ada, browser, signIn, s
   const editor = ben.getByRole('dialog');
   await expect(editor.getByLabel('Title')).toBeFocused();
   await ben.keyboard.type('Kites over Gravel Bay');
+  // Enter begins another line, and the first one stays in sight.
+  await ben.keyboard.press('Enter');
+  await expect.poll(() => editor.getByLabel('Title').evaluate((field) => field.scrollTop)).toBe(0);
   await editor.getByLabel('Status').selectOption('Watching');
   await editor.getByLabel('Rating').selectOption('4');
   await editor.getByRole('button', { name: 'Save entry' }).click();

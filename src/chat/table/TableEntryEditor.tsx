@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { addOnce } from '@/core/messages/addOnce';
@@ -12,6 +12,7 @@ import { Field, TextArea } from '@/core/ui/Field';
 import type { ChannelTable, ChannelTableColumn, ChannelTableEntry } from '@/core/wire/tables';
 import { MAX_CELL_LENGTH } from '@/core/wire/tables';
 import { isThere } from '../composer/useLostWords';
+import { useAutoGrowTextarea } from '../text/useAutoGrowTextarea';
 import { isOutdated } from './isOutdated';
 import { SelectField } from './SelectField';
 import { TableDialog } from './TableDialog';
@@ -134,6 +135,9 @@ interface CellFieldProps {
 const RATINGS = ['1', '2', '3', '4', '5'];
 
 function CellField({ column: { name, type, options }, isFirst, value, onChange }: CellFieldProps) {
+  const oneLine = useRef<HTMLTextAreaElement>(null);
+  // After Enter, an entry's name would be out of sight, and look saved: the next one would be written below it.
+  useAutoGrowTextarea(oneLine, value);
   switch (type) {
     case 'select':
     case 'rating': {
@@ -163,6 +167,7 @@ function CellField({ column: { name, type, options }, isFirst, value, onChange }
     case 'text':
       return (
         <TextArea
+          ref={isFirst ? oneLine : undefined}
           label={name}
           className={isFirst ? styles.oneLine : undefined}
           rows={isFirst ? 1 : 3}

@@ -1,5 +1,5 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
@@ -24,6 +24,16 @@ vi.mock('@/core/hub/hub', () => ({
   onHubReconnected: () => () => undefined,
   HubLinkState: { Connected: 'Connected' },
 }));
+
+beforeEach(() => {
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+});
 
 /** Whoever only goes finds their words again, also in the next test. */
 function cancel() {
