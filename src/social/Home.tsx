@@ -116,12 +116,13 @@ export function Home(props: HomeProps) {
   function openSection(next: HomeSection) {
     if (next === 'friends' && hasIncoming()) setFriendsTab('pending');
     setSection(next);
-    setMobileDetail(true);
     void useSocialStore.getState().selectConvo(null);
+    setMobileDetail(true);
   }
   function openConversation(conversationId: string) {
-    setMobileDetail(true);
+    // Before it shows, else one that was open behind a phone's list would count as read.
     void useSocialStore.getState().selectConvo(conversationId);
+    setMobileDetail(true);
     enterConversation();
   }
   async function message(userId: string) {

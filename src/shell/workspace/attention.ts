@@ -10,6 +10,7 @@ import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { onMediaChange, PHONE_LAYOUT } from '@/core/ui/hooks/useMediaQuery';
 import { useCallStore } from '@/voice/callStore';
 import { follow } from './follow';
 import { selectedChannelId, useWorkspaceStore } from './workspaceStore';
@@ -36,15 +37,17 @@ export function startAttention(): () => void {
     const call = useCallStore.getState();
     const callCovers = isFullCallShown(call);
     const visible = isWorkspaceVisible(useRoomStore.getState());
-    const { homeShown } = useWorkspaceStore.getState();
+    const { homeShown, homeDetail } = useWorkspaceStore.getState();
+    // On phones, a conversation that was opened beside a call may lie behind Home's list.
+    const isHomeRead = homeShown && (homeDetail || !matchMedia(PHONE_LAYOUT).matches);
     const watched = isWindowFocused() && visible && !callCovers;
     const { activeConvoId } = useSocialStore.getState();
     const isInCall = callCovers && call.showChat && call.conversationId === activeConvoId;
-    const isRead = (watched && homeShown) || (isInCall && isWindowFocused());
+    const isRead = (watched && isHomeRead) || (isInCall && isWindowFocused());
     return {
       isInCall,
       covered: callCovers || !visible,
-      dmViewVisible: isInCall || (homeShown && visible),
+      dmViewVisible: isInCall || (isHomeRead && visible),
       channelId: watched && !homeShown ? selectedTextChannelId() : null,
       conversationId: isRead ? activeConvoId : null,
     };
@@ -59,6 +62,7 @@ export function startAttention(): () => void {
       useCallStore,
       useRoomStore,
       { subscribe: onWindowFocusChange },
+      { subscribe: (listener) => onMediaChange(PHONE_LAYOUT, listener) },
     ],
     look,
     ({ isInCall, covered, dmViewVisible, channelId, conversationId }) => {
