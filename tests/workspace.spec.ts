@@ -113,6 +113,15 @@ test.describe('on a phone', () => {
     // Above a long list, the browser would take the first swipe for a way back, out of the program.
     await button(page, /^Theo/).click();
     await expect(heading(page)).toHaveText('Theo');
+    // Were the conversation wider than the phone by a file's long name, the finger would move that instead.
+    const file = {
+      name: `${'soup '.repeat(20)}.zip`,
+      mimeType: 'application/zip',
+      buffer: Buffer.from('Leek'),
+    };
+    await page.getByLabel('Files to attach').setInputFiles(file);
+    await button(page, 'Send').click();
+    await expect(page.getByTitle(/^Download soup/)).toBeVisible();
     await openByFinger();
     await places(page).getByRole('button', { name: 'Sunday Society' }).click();
     await expect(heading(page)).toHaveText('general');
