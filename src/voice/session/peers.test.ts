@@ -6,23 +6,26 @@ import { createPeers } from './peers';
 import type { RemoteMedia } from './remoteMedia';
 import type { TalkState } from './talkState';
 
-function openPeers(hasHungUp = false, stayedAway = vi.fn()) {
+function openPeers(hangsUpAfterMs = Number.POSITIVE_INFINITY, stayedAway = vi.fn()) {
+  const openedAt = Date.now();
+  const hasHungUp = () => Date.now() - openedAt >= hangsUpAfterMs;
   const store = create(() => ({ peers: {}, videoStreams: {}, screenStreams: {} }) as unknown as TalkState);
-  const mesh = { has: () => true, hasHungUp: () => hasHungUp, remove: vi.fn() } as unknown as PeerMesh;
+  const mesh = { has: () => true, hasHungUp, remove: vi.fn() } as unknown as PeerMesh;
   const media = { remove: vi.fn() } as unknown as RemoteMedia;
   const peers = createPeers(store, mesh, media, { sizeChanged: vi.fn(), isOnline: () => true, stayedAway });
   peers.joined({ connectionId: 'ben-1', userId: 'ben', resumes: null });
   return peers;
 }
 
-it.each<[string, LinkState, number, boolean, hasHungUp?: boolean]>([
+it.each<[string, LinkState, number, boolean, hangsUpAfterMs?: number]>([
   ['goes on hearing whoever is a minute behind', 'connected', 70_000, true],
   ['lets go of whoever left meanwhile', 'reconnecting', 20_000, false],
   ['lets go in the end also of who stays connected but never returns', 'connected', 100_000, false],
-  ['does not wait for whoever hung up meanwhile', 'connected', 0, false, true],
-])('the first to find a restarted server %s', (_, link, afterMs, isKept, hasHungUp = false) => {
+  ['does not wait for whoever hung up meanwhile', 'connected', 0, false, 0],
+  ['lets go of whoever hangs up later', 'connected', 20_000, false, 17_000],
+])('the first to find a restarted server %s', (_, link, afterMs, isKept, hangsUpAfterMs) => {
   vi.useFakeTimers();
-  const peers = openPeers(hasHungUp);
+  const peers = openPeers(hangsUpAfterMs);
   peers.update('ben-1', { link });
 
   peers.listed([]);
@@ -34,7 +37,7 @@ it.each<[string, LinkState, number, boolean, hasHungUp?: boolean]>([
 it('whoever drops out and then hangs up leaves only once', () => {
   vi.useFakeTimers();
   const stayedAway = vi.fn();
-  const peers = openPeers(false, stayedAway);
+  const peers = openPeers(undefined, stayedAway);
   peers.hold('ben-1');
   peers.remove('ben-1');
   vi.advanceTimersByTime(20_000);

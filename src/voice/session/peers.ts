@@ -143,10 +143,8 @@ export function createPeers(
         hold(peerId, graces);
         return;
       }
-      if (graces > 1 && isHeard(peerId)) {
-        hold(peerId, graces - 1);
-        return;
-      }
+      // Whoever has only just hung up still counts as heard, but is not kept.
+      if (graces > 1 && isHeard(peerId) && hold(peerId, graces - 1)) return;
       held.delete(userId);
       remove(peerId);
       uiSounds.peerLeave();
