@@ -12,6 +12,7 @@ import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useCallStore } from '@/voice/callStore';
 import { follow } from './follow';
+import { isDrawerOpen } from './useMembersShown';
 import { selectedChannelId, useWorkspaceStore } from './workspaceStore';
 
 type CallView = Pick<ReturnType<typeof useCallStore.getState>, 'status' | 'minimized' | 'docked'>;
@@ -30,6 +31,12 @@ function selectedTextChannelId(): string | null {
   return channels.find(({ id }) => id === channelId)?.type === 'Text' ? channelId : null;
 }
 
+/** In a wider window, what was a drawer stands beside the conversation. */
+function onResize(listener: () => void): () => void {
+  window.addEventListener('resize', listener);
+  return () => window.removeEventListener('resize', listener);
+}
+
 /** Tells the stores what the person can see, which decides what counts as read and where news is announced. */
 export function startAttention(): () => void {
   function look() {
@@ -37,14 +44,17 @@ export function startAttention(): () => void {
     const callCovers = isFullCallShown(call);
     const visible = isWorkspaceVisible(useRoomStore.getState());
     const { homeShown } = useWorkspaceStore.getState();
-    const watched = isWindowFocused() && visible && !callCovers;
+    // Many go elsewhere from a drawer: what came below it would be missed.
+    const underDrawer = isDrawerOpen();
+    const watched = isWindowFocused() && visible && !callCovers && !underDrawer;
     const { activeConvoId } = useSocialStore.getState();
     const isInCall = callCovers && call.showChat && call.conversationId === activeConvoId;
     const isRead = (watched && homeShown) || (isInCall && isWindowFocused());
     return {
       isInCall,
       covered: callCovers || !visible,
-      dmViewVisible: isInCall || (homeShown && visible),
+      isDmViewOpen: isInCall || (homeShown && visible),
+      dmViewVisible: isInCall || (homeShown && visible && !underDrawer),
       channelId: watched && !homeShown ? selectedTextChannelId() : null,
       conversationId: isRead ? activeConvoId : null,
     };
@@ -59,14 +69,15 @@ export function startAttention(): () => void {
       useCallStore,
       useRoomStore,
       { subscribe: onWindowFocusChange },
+      { subscribe: onResize },
     ],
     look,
-    ({ isInCall, covered, dmViewVisible, channelId, conversationId }) => {
+    ({ isInCall, covered, isDmViewOpen, dmViewVisible, channelId, conversationId }) => {
       setForceDesktopNotifications(covered);
       setDmViewVisible(dmViewVisible);
       setDmViewEmbedded(isInCall);
       setWatchedPlace(channelId ?? conversationId);
-      if (!dmViewVisible) useSocialStore.getState().leaveConvoView();
+      if (!isDmViewOpen) useSocialStore.getState().leaveConvoView();
       if (useChatStore.getState().activeChannelId !== channelId) {
         useChatStore.getState().setActiveChannel(channelId);
       }
