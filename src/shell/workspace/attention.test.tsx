@@ -1,16 +1,24 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
+import { isDmViewVisible, watchedPlace } from '@/core/notifications/coverFlags';
+import { serverLayout } from '@/core/servers/serverLists';
+import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { CurrentUser } from '@/core/wire/people';
+import type { Channel } from '@/core/wire/servers';
 import type { Conversation } from '@/core/wire/social';
 import { startAttention } from './attention';
 import { HomePlace } from './HomePlace';
+import { closeDrawers, useWorkspaceStore } from './workspaceStore';
 
 afterEach(cleanup);
 
-it('a conversation behind a phone’s list is not read, nor is it on the way to another one', async () => {
+const stubPhone = () =>
   vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
+
+it('a conversation behind a phone’s list is not read, nor is it on the way to another one', async () => {
+  stubPhone();
   const withPerson = (id: string) => ({ id, user: { id, displayName: id }, lastMessage: '' }) as Conversation;
   const markConvoSeen = vi.fn();
   useAuthStore.setState({ user: { id: 'ada', displayName: 'Ada' } as CurrentUser });
@@ -29,3 +37,29 @@ it('a conversation behind a phone’s list is not read, nor is it on the way to 
   expect(markConvoSeen.mock.calls).toEqual([['Theo']]);
   stop();
 });
+
+it.each(['navOpen', 'membersOpen'])(
+  'on a phone, what comes below a drawer (%s) is unread until that is closed',
+  (drawer) => {
+    stubPhone();
+    const value = { channels: [{ id: 'general', type: 'Text' } as Channel], categories: [] };
+    vi.spyOn(serverLayout, 'get').mockReturnValue({ state: 'ready', value, reload: async () => {} });
+    useServersStore.setState({ currentId: 'home' });
+    useSocialStore.setState({ activeConvoId: 'ben' });
+    useWorkspaceStore.setState({ homeDetail: true, selection: { serverId: 'home', channelId: 'general' } });
+    const stop = startAttention();
+    fireEvent.focus(window);
+    for (const [homeShown, place] of [
+      [true, 'ben'],
+      [false, 'general'],
+    ] as const) {
+      useWorkspaceStore.setState({ homeShown });
+      expect([watchedPlace(), isDmViewVisible()]).toEqual([place, homeShown]);
+      useWorkspaceStore.setState({ [drawer]: true });
+      expect([watchedPlace(), isDmViewVisible()]).toEqual([null, false]);
+      closeDrawers();
+      expect(watchedPlace()).toBe(place);
+    }
+    stop();
+  },
+);

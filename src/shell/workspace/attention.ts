@@ -37,17 +37,21 @@ export function startAttention(): () => void {
     const call = useCallStore.getState();
     const callCovers = isFullCallShown(call);
     const visible = isWorkspaceVisible(useRoomStore.getState());
-    const { homeShown, homeDetail } = useWorkspaceStore.getState();
+    const { homeShown, homeDetail, navOpen, membersOpen } = useWorkspaceStore.getState();
+    const isPhone = matchMedia(PHONE_LAYOUT).matches;
     // On phones, a conversation that was opened beside a call may lie behind Home's list.
-    const isHomeRead = homeShown && (homeDetail || !matchMedia(PHONE_LAYOUT).matches);
-    const watched = isWindowFocused() && visible && !callCovers;
+    const isHomeRead = homeShown && (homeDetail || !isPhone);
+    // Many go elsewhere from a drawer: what came below it would be missed.
+    const underDrawer = isPhone && (navOpen || membersOpen);
+    const watched = isWindowFocused() && visible && !callCovers && !underDrawer;
     const { activeConvoId } = useSocialStore.getState();
     const isInCall = callCovers && call.showChat && call.conversationId === activeConvoId;
     const isRead = (watched && isHomeRead) || (isInCall && isWindowFocused());
     return {
       isInCall,
       covered: callCovers || !visible,
-      dmViewVisible: isInCall || (isHomeRead && visible),
+      isDmViewOpen: isInCall || (isHomeRead && visible),
+      dmViewVisible: isInCall || (isHomeRead && visible && !underDrawer),
       channelId: watched && !homeShown ? selectedTextChannelId() : null,
       conversationId: isRead ? activeConvoId : null,
     };
@@ -65,12 +69,12 @@ export function startAttention(): () => void {
       { subscribe: (listener) => onMediaChange(PHONE_LAYOUT, listener) },
     ],
     look,
-    ({ isInCall, covered, dmViewVisible, channelId, conversationId }) => {
+    ({ isInCall, covered, isDmViewOpen, dmViewVisible, channelId, conversationId }) => {
       setForceDesktopNotifications(covered);
       setDmViewVisible(dmViewVisible);
       setDmViewEmbedded(isInCall);
       setWatchedPlace(channelId ?? conversationId);
-      if (!dmViewVisible) useSocialStore.getState().leaveConvoView();
+      if (!isDmViewOpen) useSocialStore.getState().leaveConvoView();
       if (useChatStore.getState().activeChannelId !== channelId) {
         useChatStore.getState().setActiveChannel(channelId);
       }
