@@ -47,23 +47,29 @@ it.each([
   serverMembers.edit('club', () => [{ id: 'ada', permissions } as ServerMember]);
   const end = vi.fn(async () => useVoiceStore.setState({ [isOn]: false }));
   useVoiceStore.setState({ channelId: 'attic', serverId: 'club', [toggle]: end });
+  usePageNotices.setState({ notices: [] });
   const notice = vi.fn();
   onTestFinished(createVoiceStay(useVoiceStore, 'attic', notice).end);
   useVoiceStore.setState({ [isOn]: true });
   await Promise.resolve();
   expect(end).toHaveBeenCalledOnce();
-  expect(notice).toHaveBeenCalledWith('You are not allowed to show video here.');
+  const body = 'You are not allowed to show video here.';
+  expect(notice).toHaveBeenCalledWith(body);
+  expect(usePageNotices.getState().notices).toMatchObject([{ body }]);
 });
 
 it('whoever may not speak any more is told so, and stays muted when they may again', () => {
   useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
   useVoiceStore.setState({ channelId: 'attic', muted: false });
+  usePageNotices.setState({ notices: [] });
   const notice = vi.fn();
   onTestFinished(createVoiceStay(useVoiceStore, 'attic', notice).end);
   for (const userIds of [['ben'], ['ben', 'ada'], ['ada'], []]) {
     fakeHub.push('VoiceListenersChanged', { channelId: 'attic', userIds });
   }
   expect(notice.mock.calls).toEqual([['You are not allowed to speak here.']]);
+  // A phone's dock is out of sight.
+  expect(usePageNotices.getState().notices).toMatchObject([{ body: 'You are not allowed to speak here.' }]);
   expect(useVoiceStore.getState().muted).toBe(true);
 });
 

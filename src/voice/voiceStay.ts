@@ -105,19 +105,21 @@ export function createVoiceStay(
 
   function listenersChanged(userIds: readonly string[]): void {
     listenerIds = userIds;
-    // Whoever is cut off in the middle of a sentence is told so.
-    if (!getState().muted && !talk.maySpeak()) setState({ muted: true });
+    // Whoever is cut off in the middle of a sentence is told so, also where they see nothing of the channel.
+    if (!getState().muted && !talk.maySpeak()) talk.muteUnasked('You are not allowed to speak here.');
     talk.flagsChanged();
   }
 
   /** Without the right to it, nobody sees a person's video, which would come back unasked with the right. */
   function endForbiddenVideo(): void {
-    const { cameraOn, screenOn, toggleCamera, toggleScreen } = getState();
+    const { cameraOn, screenOn, toggleCamera, toggleScreen, channelName } = getState();
     const rights = ownPermissions(serverId);
     if (!(cameraOn || screenOn) || !rights || hasPermission(rights, Permission.Video)) return;
     if (cameraOn) void toggleCamera();
     if (screenOn) void toggleScreen();
-    notice('You are not allowed to show video here.');
+    const body = 'You are not allowed to show video here.';
+    notice(body);
+    showOnPage({ title: channelName ?? 'Voice', body });
   }
 
   /** Whose video is disabled here, their screen is watched no more, until they are seen again. */
