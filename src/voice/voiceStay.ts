@@ -105,8 +105,12 @@ export function createVoiceStay(
 
   function listenersChanged(userIds: readonly string[]): void {
     listenerIds = userIds;
-    // Whoever is cut off in the middle of a sentence is told so, also where they see nothing of the channel.
-    if (!getState().muted && !talk.maySpeak()) talk.muteUnasked('You are not allowed to speak here.');
+    const { muted, connecting } = getState();
+    if (!muted && !talk.maySpeak()) {
+      // Whoever is cut off in the middle of a sentence is told so, also where they see nothing of the channel.
+      if (!connecting) talk.muteUnasked('You are not allowed to speak here.');
+      setState({ muted: true });
+    }
     talk.flagsChanged();
   }
 
