@@ -145,6 +145,9 @@ it('mutes once when the view has the same single key, though the view listened f
 
 it.each<[string, string, KeyboardEventInit, number]>([
   ['works with Ctrl', 'Ctrl+Shift+KeyM', MUTE, 1],
+  ['works by a key that writes nothing', 'F9', { key: 'F9', code: 'F9' }, 1],
+  ['works with Alt', 'Alt+KeyM', { key: 'm', code: 'KeyM', altKey: true }, 1],
+  ['leaves moving by words', 'Alt+ArrowLeft', { key: 'ArrowLeft', code: 'ArrowLeft', altKey: true }, 0],
   ['leaves letters', 'KeyM', { key: 'm', code: 'KeyM' }, 0],
   ['leaves pasting', 'Ctrl+Shift+KeyV', { ...MUTE, key: 'V', code: 'KeyV' }, 0],
   ['leaves marking on another layout', 'Ctrl+KeyQ', { key: 'a', code: 'KeyQ', ctrlKey: true }, 0],

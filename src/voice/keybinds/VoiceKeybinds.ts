@@ -7,9 +7,16 @@ import { runVoiceKeybind } from './runVoiceKeybind';
 /** With Ctrl or Cmd, these copy, paste, mark, undo and format, or move the caret. By key or place, for all layouts. */
 const EDITING = /\b(Key)?[ABCIUVXYZ]\b|Arrow|Home|End|Page|Backspace|Delete|Insert|Enter/i;
 
-/** Whether a text field has a use for the press. With Alt, keys write letters. */
-const isForField = ({ ctrlKey, metaKey, altKey, key, code }: KeyboardEvent) =>
-  !(ctrlKey || metaKey) || altKey || EDITING.test(`${key} ${code}`);
+/** They write nothing: whoever mutes by one of them in the middle of a message must not stay heard. */
+const WORDLESS = /^(F\d+|Pause|ScrollLock)$/;
+
+/** Whether a text field has a use for the press. Alt writes letters on a Mac, and with Ctrl, as AltGr, elsewhere. */
+function isForField({ ctrlKey, metaKey, altKey, key, code }: KeyboardEvent): boolean {
+  if (WORDLESS.test(key)) return false;
+  const isCommand = ctrlKey || metaKey;
+  if (altKey && !isCommand && !navigator.platform.startsWith('Mac')) return key.length > 1;
+  return !isCommand || altKey || EDITING.test(`${key} ${code}`);
+}
 
 function onKeyDown(event: KeyboardEvent): void {
   if (isKeybindRecording() || event.repeat) return;
