@@ -76,6 +76,29 @@ test('a tap beside an open menu or on its button only closes it', async ({ page,
   await expect(menu).toHaveCount(0, { timeout: 1000 });
 });
 
+test('a tap above the soundboard closes it, and joins no other voice channel', async ({ page, signIn }) => {
+  await signIn(page, 'ben');
+  await page.getByRole('button', { name: /^Servers/ }).tap();
+  await page.getByRole('button', { name: 'Living room' }).tap();
+  await page.getByRole('button', { name: /^Open channels/ }).tap();
+  await page.getByRole('button', { name: 'Trail Runners' }).tap();
+  await page.getByRole('region', { name: 'Messages in #general' }).waitFor();
+  await page.getByRole('button', { name: /^Open channels/ }).tap();
+  const other = page.getByRole('button', { name: 'Trailhead' });
+  await other.waitFor();
+  const dock = page.getByRole('region', { name: 'Voice', exact: true });
+  await dock.getByRole('button', { name: 'Soundboard' }).tap();
+  const sounds = page.getByRole('dialog', { name: 'Soundboard' });
+  await sounds.getByTitle('Rimshot').waitFor();
+  const place = await other.boundingBox();
+  if (!place) throw new Error('The channel is not on screen');
+  await page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2);
+  await expect(sounds).toBeHidden();
+  // By then, joining would have begun.
+  await page.waitForTimeout(300);
+  await expect(dock).toContainText('Living room', { timeout: 1000 });
+});
+
 test('the keyboard stays up after a tap on "Send", and "Buzz" does not take it', async ({ page, signIn }) => {
   await signIn(page, 'ada');
   await page.getByRole('button', { name: /^Theo/ }).tap();

@@ -68,14 +68,19 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
     return { current: element ?? { getBoundingClientRect: inWindow } };
   }, [element, x, y]);
 
-  function isOnAnchor(target: EventTarget | null) {
+  /** What closes it, if at all, once the press has ended. */
+  function closesByClick(target: Element) {
     const control = element && 'current' in element ? element.current : element;
-    return control?.contains(target as Node | null) ?? false;
+    return control?.contains(target) || target.matches('.sheet-backdrop');
   }
 
   return (
     <Radix.Root open onOpenChange={(open) => open || onClose()}>
       <Radix.Anchor virtualRef={virtualRef} />
+      <Radix.Portal container={portalHost}>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: a backdrop; Escape does the same from the keyboard */}
+        <div role="presentation" className="menu-backdrop sheet-backdrop" onClick={onClose} />
+      </Radix.Portal>
       <Radix.Portal container={portalHost}>
         <Radix.Content
           {...layerProps}
@@ -93,7 +98,7 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
             panel.focus();
           }}
           onCloseAutoFocus={onCloseAutoFocus}
-          onPointerDownOutside={(event) => isOnAnchor(event.target) && event.preventDefault()}
+          onPointerDownOutside={(event) => closesByClick(event.target as Element) && event.preventDefault()}
           // Choosing something often moves focus to a text field; only a press outside closes.
           onFocusOutside={(event) => event.preventDefault()}
         >
