@@ -79,6 +79,21 @@ test.each([
   expect(status()).toBe(found);
 });
 
+test('changes that were left are taken up also once a lost line is back', async () => {
+  await openEditor();
+  open('Wear');
+  pick('Crown');
+  useAuthStore.setState({ error: 'Your session expired.' });
+  cleanup();
+  useAuthStore.setState({ error: null });
+  vi.mocked(api.character).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  render(<CharacterPanel />, { wrapper: WindowStoresProvider });
+  await screen.findByText('Cannot reach the Velmora server.');
+  act(() => sendPageEvent('velmora:character-refresh'));
+  await screen.findByRole('tab', { name: 'Style' });
+  expect(status()).toBe('Unsaved changes');
+});
+
 test('a copy of the tab does not go on with a change that ended with the settings', async () => {
   useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
   keptText('');

@@ -33,6 +33,8 @@ export function createAvatarLoader(addressOf: (name: string) => string, files: G
     if (!rig) {
       rig = read(look);
       rigs.set(look.file, rig);
+      // A line may have been lost meanwhile: whoever is drawn next asks again.
+      rig.catch(() => rigs.delete(look.file));
     }
     return rig;
   };

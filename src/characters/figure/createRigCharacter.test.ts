@@ -94,8 +94,9 @@ test('two figures of one look wait for one file, and then do what they were aske
   ).toBe(true);
 });
 
-test('a look without its model shows the classic figure', async () => {
-  const figure = loader().create(
+test('a look without its model shows the classic figure, and the next one asks for the model again', async () => {
+  const avatars = loader();
+  const figure = avatars.create(
     kate,
     async () => classic,
     () => () => {},
@@ -106,4 +107,6 @@ test('a look without its model shows the classic figure', async () => {
   await figure.ready;
   expect(figure.object.children).toEqual([classic.object]);
   expect(figure.labelOffset).toBeUndefined();
+  files.loadAsync.mockResolvedValue(await readKate());
+  await expect(avatars.load(kate)).resolves.toBeDefined();
 });

@@ -90,14 +90,18 @@ it('dyes the coat of one pet only, and keeps the natural coat in the default col
   );
 });
 
-it('shows a simpler pet when the model is missing', async () => {
+it('shows a simpler pet when the model is missing, and asks for it again for the next one', async () => {
   const error = vi.spyOn(console, 'error').mockReturnValue();
-  const pet = createPetKit(() => Promise.reject(new Error('404'))).build(1, '#f3c08a');
+  const kit = createPetKit(vi.fn(load).mockRejectedValueOnce(new Error('404')));
+  const pet = kit.build(1, '#f3c08a');
   expect(pet?.object.children).toHaveLength(1);
   await pet?.ready;
   expect(error).toHaveBeenCalledWith('Failed to load pet model: cat', expect.any(Error));
   expect(pet?.realistic).toBe(false);
   expect(pet?.object.children).toHaveLength(2);
+  const next = kit.build(1, '#f3c08a');
+  await next?.ready;
+  expect(next?.realistic).toBe(true);
 });
 
 it('builds no pet for "none" and unknown numbers, and leaves out what arrives too late', async () => {

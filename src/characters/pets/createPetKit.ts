@@ -30,6 +30,8 @@ export function createPetKit(
         return preparePetModel(gltf, kind);
       });
       models.set(kind, model);
+      // A line may have been lost meanwhile: the next one to be drawn asks again.
+      model.catch(() => models.delete(kind));
     }
     return model;
   };

@@ -70,13 +70,27 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
     () => api.character(),
     (found) => {
       const now = normaliseAppearance(found);
+      const isFirst = !get().saved;
       set((state) => ({
         ...(state.saved ? rebaseLooks(state, state.saved, now) : { working: now }),
         saved: now,
         loadError: null,
       }));
+      if (isFirst) goOn();
     },
   );
+
+  /** Takes up the changes that were left, also where the look could only be had once a lost line was back. */
+  function goOn() {
+    const left = unsaved ? unsaved() : keptText(PLACE);
+    unsaved = () => {
+      const { working, saved } = get();
+      if (!working || !saved || isSameLook(working, saved)) return '';
+      return JSON.stringify(ownChanges(working, saved, ['family', 'look']));
+    };
+    if (left) get().applyLookChange(JSON.parse(left));
+  }
+
   const stopListening = onPageEvent(
     'velmora:character-refresh',
     () => void own.load().catch(() => undefined),
@@ -97,13 +111,6 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
       if (get().working) return;
       try {
         await own.load();
-        const left = unsaved ? unsaved() : keptText(PLACE);
-        unsaved = () => {
-          const { working, saved } = get();
-          if (!working || !saved || isSameLook(working, saved)) return '';
-          return JSON.stringify(ownChanges(working, saved, ['family', 'look']));
-        };
-        if (left) get().applyLookChange(JSON.parse(left));
       } catch (error) {
         set({ loadError: failureText(error, 'Could not load your character.') });
       }
