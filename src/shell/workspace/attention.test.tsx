@@ -8,6 +8,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
 import type { Conversation } from '@/core/wire/social';
+import { useDenVisitStore } from '@/den/denVisitStore';
 import { startAttention } from './attention';
 import { HomePlace } from './HomePlace';
 import { closeDrawers, useWorkspaceStore } from './workspaceStore';
@@ -38,28 +39,33 @@ it('a conversation behind a phone’s list is not read, nor is it on the way to 
   stop();
 });
 
-it.each(['navOpen', 'membersOpen'])(
-  'on a phone, what comes below a drawer (%s) is unread until that is closed',
-  (drawer) => {
-    stubPhone();
-    const value = { channels: [{ id: 'general', type: 'Text' } as Channel], categories: [] };
-    vi.spyOn(serverLayout, 'get').mockReturnValue({ state: 'ready', value, reload: async () => {} });
-    useServersStore.setState({ currentId: 'home' });
-    useSocialStore.setState({ activeConvoId: 'ben' });
-    useWorkspaceStore.setState({ homeDetail: true, selection: { serverId: 'home', channelId: 'general' } });
-    const stop = startAttention();
-    fireEvent.focus(window);
-    for (const [homeShown, place] of [
-      [true, 'ben'],
-      [false, 'general'],
-    ] as const) {
-      useWorkspaceStore.setState({ homeShown });
-      expect([watchedPlace(), isDmViewVisible()]).toEqual([place, homeShown]);
-      useWorkspaceStore.setState({ [drawer]: true });
-      expect([watchedPlace(), isDmViewVisible()]).toEqual([null, false]);
-      closeDrawers();
-      expect(watchedPlace()).toBe(place);
-    }
-    stop();
-  },
-);
+it.each([
+  ['a phone’s list', () => useWorkspaceStore.setState({ navOpen: true }), closeDrawers],
+  ['a phone’s members', () => useWorkspaceStore.setState({ membersOpen: true }), closeDrawers],
+  [
+    'the door of a Den',
+    () => useDenVisitStore.setState({ open: { id: 'ben', name: 'Ben' } }),
+    useDenVisitStore.getState().close,
+  ],
+])('what comes below %s is unread until that is closed', (_, open, close) => {
+  stubPhone();
+  const value = { channels: [{ id: 'general', type: 'Text' } as Channel], categories: [] };
+  vi.spyOn(serverLayout, 'get').mockReturnValue({ state: 'ready', value, reload: async () => {} });
+  useServersStore.setState({ currentId: 'home' });
+  useSocialStore.setState({ activeConvoId: 'ben' });
+  useWorkspaceStore.setState({ homeDetail: true, selection: { serverId: 'home', channelId: 'general' } });
+  const stop = startAttention();
+  fireEvent.focus(window);
+  for (const [homeShown, place] of [
+    [true, 'ben'],
+    [false, 'general'],
+  ] as const) {
+    useWorkspaceStore.setState({ homeShown });
+    expect([watchedPlace(), isDmViewVisible()]).toEqual([place, homeShown]);
+    open();
+    expect([watchedPlace(), isDmViewVisible()]).toEqual([null, false]);
+    close();
+    expect(watchedPlace()).toBe(place);
+  }
+  stop();
+});

@@ -11,6 +11,7 @@ import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { onMediaChange, PHONE_LAYOUT } from '@/core/ui/hooks/useMediaQuery';
+import { useDenVisitStore } from '@/den/denVisitStore';
 import { useCallStore } from '@/voice/callStore';
 import { follow } from './follow';
 import { selectedChannelId, useWorkspaceStore } from './workspaceStore';
@@ -36,14 +37,16 @@ export function startAttention(): () => void {
   function look() {
     const call = useCallStore.getState();
     const callCovers = isFullCallShown(call);
-    const visible = isWorkspaceVisible(useRoomStore.getState());
+    const { room, tabletOpen } = useRoomStore.getState();
+    const visible = isWorkspaceVisible({ room, tabletOpen });
     const { homeShown, homeDetail, navOpen, membersOpen } = useWorkspaceStore.getState();
     const isPhone = matchMedia(PHONE_LAYOUT).matches;
     // On phones, a conversation that was opened beside a call may lie behind Home's list.
     const isHomeRead = homeShown && (homeDetail || !isPhone);
-    // Many go elsewhere from a drawer: what came below it would be missed.
-    const underDrawer = isPhone && (navOpen || membersOpen);
-    const watched = isWindowFocused() && visible && !callCovers && !underDrawer;
+    // Many go elsewhere from a drawer, and into the room from a Den's door: what came below would be missed.
+    const isAtDoor = !!useDenVisitStore.getState().open && !room;
+    const isBelow = isAtDoor || (isPhone && (navOpen || membersOpen));
+    const watched = isWindowFocused() && visible && !callCovers && !isBelow;
     const { activeConvoId } = useSocialStore.getState();
     const isInCall = callCovers && call.showChat && call.conversationId === activeConvoId;
     const isRead = (watched && isHomeRead) || (isInCall && isWindowFocused());
@@ -51,7 +54,7 @@ export function startAttention(): () => void {
       isInCall,
       covered: callCovers || !visible,
       isDmViewOpen: isInCall || (isHomeRead && visible),
-      dmViewVisible: isInCall || (isHomeRead && visible && !underDrawer),
+      dmViewVisible: isInCall || (isHomeRead && visible && !isBelow),
       channelId: watched && !homeShown ? selectedTextChannelId() : null,
       conversationId: isRead ? activeConvoId : null,
     };
@@ -65,6 +68,7 @@ export function startAttention(): () => void {
       useSocialStore,
       useCallStore,
       useRoomStore,
+      useDenVisitStore,
       { subscribe: onWindowFocusChange },
       { subscribe: (listener) => onMediaChange(PHONE_LAYOUT, listener) },
     ],
