@@ -43,8 +43,11 @@ it.each([
   ['cameraOn', 'toggleCamera'],
 ] as const)('%s ends at once when the right to it went while the browser asked', async (isOn, toggle) => {
   useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
-  const permissions = setPermissionBit(MEMBER_PERMISSIONS, Permission.Video, false);
-  serverMembers.edit('club', () => [{ id: 'ada', permissions } as ServerMember]);
+  const allow = (on: boolean) => {
+    const permissions = setPermissionBit(MEMBER_PERMISSIONS, Permission.Video, on);
+    serverMembers.edit('club', () => [{ id: 'ada', permissions } as ServerMember]);
+  };
+  allow(false);
   const end = vi.fn(async () => useVoiceStore.setState({ [isOn]: false }));
   useVoiceStore.setState({ channelId: 'attic', serverId: 'club', [toggle]: end });
   usePageNotices.setState({ notices: [] });
@@ -55,6 +58,14 @@ it.each([
   expect(end).toHaveBeenCalledOnce();
   const body = 'You are not allowed to show video here.';
   expect(notice).toHaveBeenCalledWith(body);
+  expect(usePageNotices.getState().notices).toEqual([]);
+
+  // Later, a phone's dock is out of sight.
+  allow(true);
+  useVoiceStore.setState({ [isOn]: true });
+  await Promise.resolve();
+  allow(false);
+  expect(end).toHaveBeenCalledTimes(2);
   expect(usePageNotices.getState().notices).toMatchObject([{ body }]);
 });
 

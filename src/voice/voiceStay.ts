@@ -115,7 +115,7 @@ export function createVoiceStay(
   }
 
   /** Without the right to it, nobody sees a person's video, which would come back unasked with the right. */
-  function endForbiddenVideo(): void {
+  function endForbiddenVideo(isPressed = false): void {
     const { cameraOn, screenOn, toggleCamera, toggleScreen, channelName } = getState();
     const rights = ownPermissions(serverId);
     if (!(cameraOn || screenOn) || !rights || hasPermission(rights, Permission.Video)) return;
@@ -123,7 +123,8 @@ export function createVoiceStay(
     if (screenOn) void toggleScreen();
     const body = 'You are not allowed to show video here.';
     notice(body);
-    showOnPage({ title: channelName ?? 'Voice', body });
+    // Whoever has just turned it on has the channel before them.
+    if (!isPressed) showOnPage({ title: channelName ?? 'Voice', body });
   }
 
   /** Whose video is disabled here, their screen is watched no more, until they are seen again. */
@@ -159,14 +160,15 @@ export function createVoiceStay(
     subscribe(({ deafened, cameraOn, screenOn }, before) => {
       if (deafened && !before.deafened) silenceSoundboard();
       // The right may have gone while the browser asked which screen. By then, all of what was chosen is on.
-      if ((cameraOn && !before.cameraOn) || (screenOn && !before.screenOn)) queueMicrotask(endForbiddenVideo);
+      if ((cameraOn && !before.cameraOn) || (screenOn && !before.screenOn))
+        queueMicrotask(() => endForbiddenVideo(true));
     }),
     useSettingsStore.subscribe(({ mutedUsers, hiddenVideoUsers }, before) => {
       silenceSoundboard(mutedUsers);
       if (hiddenVideoUsers !== before.hiddenVideoUsers) watchedSharers.forEach(tellWatching);
     }),
     serverId ? serverMembers.watch(serverId) : () => undefined,
-    serverMembers.useStore.subscribe(endForbiddenVideo),
+    serverMembers.useStore.subscribe(() => endForbiddenVideo()),
     listenToHub({
       VoiceParticipants({ participants, own }) {
         talk.goOn(own);

@@ -11,8 +11,9 @@ const EDITING = /\b(Key)?[ABCIUVXYZ]\b|Arrow|Home|End|Page|Backspace|Delete|Inse
 const WORDLESS = /^(F\d+|Pause|ScrollLock)$/;
 
 /** Whether a text field has a use for the press. Alt writes letters on a Mac, and with Ctrl, as AltGr, elsewhere. */
-function isForField({ ctrlKey, metaKey, altKey, key, code }: KeyboardEvent): boolean {
-  if (WORDLESS.test(key)) return false;
+function isForField({ ctrlKey, metaKey, altKey, key, code, isComposing }: KeyboardEvent): boolean {
+  // A Mac's Japanese keyboard turns a half-written word into other letters by F6 to F10.
+  if (WORDLESS.test(key)) return isComposing;
   const isCommand = ctrlKey || metaKey;
   if (altKey && !isCommand && !navigator.platform.startsWith('Mac')) return key.length > 1;
   return !isCommand || altKey || EDITING.test(`${key} ${code}`);
