@@ -331,7 +331,12 @@ test('a page that goes away keeps every text that may not have arrived, and asks
   await draft.send(async () => undefined);
   expect(kept()).toBeUndefined();
 
+  draft.write('Tomorrow');
   expect(asks()).toBe(false);
+  expect(kept()).toBe('Tomorrow');
+  // By "Send later", which nobody wants to be posted now.
+  draft.takeOut('Tomorrow');
+  expect(kept()).toBeUndefined();
   draft.addFiles([file('a')]);
   expect(asks()).toBe(true);
 });

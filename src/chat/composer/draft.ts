@@ -382,6 +382,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       const text = all.slice(0, -content.length).trimEnd();
       // What is written next would be posted as the answer.
       set({ text, ...(!text && { replyTo: null }) });
+      // A copy of this tab, or the page after a crash, would post at once what was put off.
+      storeTexts();
     },
     reply: (replyTo) => set({ replyTo }),
 

@@ -116,5 +116,7 @@ test('an edit outlives the page, which a phone may end out of sight, until the m
   act(() => fourth.current.write(5, 'Soup at nine'));
   expect(fourth.current.hasArrived(changed)).toBe(false);
   act(() => fourth.current.cancel(5));
+  // What a copy of this tab begins with.
+  expect(sessionStorage.getItem('velmora:drafts')).not.toContain('Soup');
   expect((await openPage()).current.edits).toEqual({});
 });

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { create } from 'zustand';
 import { failureText } from '@/core/api/failureText';
-import { keepTexts, keptText } from '@/core/state/keptTexts';
+import { keepTexts, keptText, store } from '@/core/state/keptTexts';
 import { withEntry } from '@/core/state/records';
 import { guardWork } from '@/core/ui/unsavedWork';
 import type { MessageRecord } from '@/core/wire/messages';
@@ -73,6 +73,8 @@ export function useMessageEdits(place: string, save: (messageId: number, content
   const end = (id: number): boolean => {
     const wasOpen = id in openIn(place);
     change(({ [id]: _ended, ...others }) => others);
+    // A copy of this tab, or the page after a crash, would go on with it.
+    store();
     return wasOpen;
   };
   const keyOf = (id: number) => `${place} ${id}`;

@@ -1,5 +1,6 @@
 import { useId, useState } from 'react';
 import { type Sending, sendingNow } from '@/core/messages/assuredDelivery';
+import { store } from '@/core/state/keptTexts';
 import { Chip } from '@/core/ui/Chip';
 import { cx } from '@/core/ui/cx';
 import styles from './CreatePollDialog.module.css';
@@ -63,6 +64,8 @@ export function CreatePollDialog({ channelName, written, onCreate, onClose }: Cr
       }}
       onClose={() => {
         written.current = null;
+        // A copy of this tab, or the page after a crash, would offer it once more.
+        store();
         onClose();
       }}
     >

@@ -80,6 +80,8 @@ test('a half-made change to a scheduled message outlives the page, until it is o
   const second = await openPage();
   expect(second.in(target)).toEqual([{ message, text: 'Soup and bread' }]);
   second.set(target, message, '');
+  // What a copy of this tab begins with.
+  expect(sessionStorage.getItem('velmora:drafts')).not.toContain('Soup');
   expect((await openPage()).in(target)).toEqual([]);
 });
 

@@ -1,4 +1,4 @@
-import { keepTexts, keptText } from '@/core/state/keptTexts';
+import { keepTexts, keptText, store } from '@/core/state/keptTexts';
 import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 
 interface ScheduledEdit {
@@ -26,5 +26,7 @@ export const scheduledEdits = {
     const edits = scheduledEdits.in(target).filter((edit) => edit.message.id !== message.id);
     if (text) edits.push({ message, text });
     texts.set(placeOf(target), edits.length > 0 ? JSON.stringify(edits) : '');
+    // A copy of this tab, or the page after a crash, would go on with it.
+    if (!text) store();
   },
 };
