@@ -1,5 +1,5 @@
 import * as Radix from '@radix-ui/react-popover';
-import { type ReactNode, type RefObject, useMemo } from 'react';
+import { type ReactNode, type RefObject, useMemo, useRef } from 'react';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { usePortalHost } from './hooks/usePortalHost';
@@ -68,6 +68,8 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
     return { current: element ?? { getBoundingClientRect: inWindow } };
   }, [element, x, y]);
 
+  // A finger that opened it by resting ends its press on the backdrop, and is not to close what it has opened.
+  const isPressedBeside = useRef(false);
   /** What closes it, if at all, once the press has ended. */
   function closesByClick(target: Element) {
     const control = element && 'current' in element ? element.current : element;
@@ -79,7 +81,14 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
       <Radix.Anchor virtualRef={virtualRef} />
       <Radix.Portal container={portalHost}>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: a backdrop; Escape does the same from the keyboard */}
-        <div role="presentation" className="menu-backdrop sheet-backdrop" onClick={onClose} />
+        <div
+          role="presentation"
+          className="menu-backdrop sheet-backdrop"
+          onPointerDown={() => {
+            isPressedBeside.current = true;
+          }}
+          onClick={() => isPressedBeside.current && onClose()}
+        />
       </Radix.Portal>
       <Radix.Portal container={portalHost}>
         <Radix.Content
