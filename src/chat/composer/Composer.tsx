@@ -170,6 +170,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   /** When the buttons beside the field last came up. */
   const buttonsShownAt = useRef(0);
+  /** What was already here when the running recording began. */
+  const beforeVoice = useRef<ReturnType<Draft['getState']>>(null);
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (isComposingText(event) || formatting.onFormatKeyDown(event) || completion.onKeyDown(event)) return;
@@ -181,6 +183,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     }
     if (event.key !== 'Enter' || event.shiftKey) return;
     event.preventDefault();
+    // The only "Send" on show is the recording's: whoever has just spoken does not mean what they left half written.
+    if (beforeVoice.current?.text === text && beforeVoice.current.files === files) return;
     // A key still held down from elsewhere, as from saving an edit, must not send what is half written here.
     if (!event.repeat) send();
   };
@@ -315,8 +319,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             disabled={isBusy}
             unsent={unsentVoice}
             onKeep={draft.keepVoice}
-            onTurn={() => {
+            onTurn={(isRecording) => {
               buttonsShownAt.current = performance.now();
+              beforeVoice.current = isRecording ? draft.getState() : null;
             }}
             onSend={(recording) => {
               props.onSend();

@@ -290,7 +290,7 @@ test('the chosen microphone records, also while voice has it, and another one on
   ]);
 });
 
-test('a second press where a recording ended neither begins another nor posts what stands half written', async () => {
+test('a second press where a recording ended, or Enter before, begins no other nor posts what stands half written', async () => {
   vi.useRealTimers();
   vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
   vi.stubGlobal(
@@ -331,8 +331,16 @@ test('a second press where a recording ended neither begins another nor posts wh
 
   now.mockReturnValue(0);
   await record();
+  const enter = () => act(async () => fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' }));
+  await enter();
+  expect(deliver).not.toHaveBeenCalled();
+  act(() => draft.write('Written meanwhile'));
+  await enter();
+  expect(deliver).toHaveBeenCalledOnce();
+
+  act(() => draft.write('Half a'));
   now.mockReturnValue(Number.MAX_VALUE);
   await press('Send');
   await act(async () => fireEvent.click(screen.getByRole('button', { name: 'Send' }), { detail: 1 }));
-  expect(deliver).not.toHaveBeenCalled();
+  expect(deliver).toHaveBeenCalledOnce();
 });

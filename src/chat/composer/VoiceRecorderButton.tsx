@@ -20,7 +20,7 @@ interface VoiceRecorderButtonProps {
   onKeep: (unsent: UnsentVoice | null) => void;
   onSend: (recording: File) => void;
   /** Other buttons stand in its place, from the start on. */
-  onTurn?: () => void;
+  onTurn?: (isRecording: boolean) => void;
 }
 
 /** Records a voice message. Leaving the view ends a recording under way, which then waits there. */
@@ -31,7 +31,7 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
     onKeep({ recording, reason, isUntried: true }),
   );
   const { recording, seconds, error } = recorder;
-  useEffect(() => onTurn?.(), [recording, !unsent]);
+  useEffect(() => onTurn?.(recording), [recording, !unsent]);
   if (!mimeType) return null;
 
   if (recording) {
