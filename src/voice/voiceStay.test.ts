@@ -106,6 +106,22 @@ it('whoever left while sharing, and shares another screen when they are back, is
   expect(told()).toBe(2);
 });
 
+it('a shared screen lasts until its owner ends it, also while a repaired connection has yet to bring it', () => {
+  const { talk, end } = createVoiceStay(useVoiceStore, 'attic', vi.fn());
+  onTestFinished(end);
+  const shares = (screenStreamId: string | null) => {
+    fakeHub.push('VideoKindsChanged', { userId: 'ben', cameraStreamId: null, screenStreamId });
+    return Object.keys(useVoiceStore.getState().screenStreams);
+  };
+  fakeHub.push('VoicePeerJoined', { userId: 'ben', connectionId: '1', resumes: null });
+  const stream = { id: 'screen', addEventListener: () => undefined } as unknown as MediaStream;
+  talk.media.trackArrived('1', { kind: 'video' } as MediaStreamTrack, stream);
+  expect(shares('screen')).toEqual(['1']);
+  talk.media.connectionRebuilt('1');
+  expect(shares('screen')).toEqual(['1']);
+  expect(shares(null)).toEqual([]);
+});
+
 it.each([
   ['attic', null],
   ['cellar', 'cellar'],

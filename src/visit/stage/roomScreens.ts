@@ -86,11 +86,15 @@ export function followRoomScreens(userId: string): RoomScreens {
 
   function look(voice: Voice) {
     const screens = screensOf(voice, userId);
-    if (areSame(screens, get().screens)) return;
+    const { screens: before } = get();
+    if (areSame(screens, before)) return;
     set({ screens });
     const ids = idsOf(screens);
-    // People share under one id for their whole stay: whoever stops and begins anew has not been declined.
-    declined = declined.filter((id) => ids.includes(id));
+    // People share under one id for their whole stay: whoever stops and begins anew has not been declined. Whoever drops
+    // out comes back with the same screen.
+    const present = new Set([userId, ...Object.values(voice.peers).map((peer) => peer.userId)]);
+    const ended = idsOf(before.filter((screen) => present.has(screen.userId)));
+    declined = declined.filter((id) => ids.includes(id) || !ended.includes(id));
     const { shownScreen } = get();
     const still = screens.find(({ stream }) => stream.id === shownScreen?.stream.id);
     // A repaired connection brings the same screen in another stream.

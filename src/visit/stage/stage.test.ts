@@ -54,8 +54,12 @@ test('a new screen goes on the television by itself, unless one is on; a stop ho
   screens.stop();
   share('2');
   expect(shown()).toBeUndefined();
-  // The same person shares anew, under the same id.
+  // Their line is lost for a while.
   share();
+  share('2');
+  expect(shown()).toBeUndefined();
+  // The same person shares anew, under the same id.
+  useVoiceStore.setState({ screenStreams: {} });
   share('2');
   expect(shown()).toBe('2');
   screens.dispose();

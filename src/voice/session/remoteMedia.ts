@@ -48,11 +48,16 @@ export function createRemoteMedia(rules: TalkRules) {
     const { video } = mediaOf(peerId);
     const announced = announcedFor(peerId);
     const camera = video.get(announced?.cameraStreamId ?? '');
-    const screen = video.get(announced?.screenStreamId ?? '');
-    store.setState(({ videoStreams, screenStreams }) => ({
-      videoStreams: withStream(videoStreams, peerId, camera),
-      screenStreams: withStream(screenStreams, peerId, screen),
-    }));
+    const screenId = announced?.screenStreamId ?? '';
+    store.setState(({ videoStreams, screenStreams }) => {
+      const shown = screenStreams[peerId];
+      // Until a rebuilt connection brings it anew, a screen has not ended: it would come back as one nobody has chosen.
+      const screen = video.get(screenId) ?? (shown?.id === screenId ? shown : undefined);
+      return {
+        videoStreams: withStream(videoStreams, peerId, camera),
+        screenStreams: withStream(screenStreams, peerId, screen),
+      };
+    });
   }
 
   function playAudio(peerId: string): void {
