@@ -147,6 +147,17 @@ describe('players', () => {
     expect(pause).toHaveBeenCalledTimes(2);
   });
 
+  it('pauses in a voice message also when it floats on without its conversation', () => {
+    const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
+    const { container, unmount } = render(<VideoPlayer src="/a.mp4" />);
+    const video = container.querySelector('video');
+    unmount();
+    Object.defineProperty(document, 'pictureInPictureElement', { value: video, configurable: true });
+    beginOwnRecording()();
+    expect(pause).toHaveBeenCalledOnce();
+    Object.defineProperty(document, 'pictureInPictureElement', { value: null, configurable: true });
+  });
+
   it('mutes at volume 0', () => {
     const { container } = render(<VideoPlayer src="/a.mp4" />);
     const volume = screen.getByLabelText('Volume');

@@ -24,3 +24,9 @@ export function usePauseBehind(media: RefObject<HTMLMediaElement | HTMLIFrameEle
     };
   }, [media]);
 }
+
+// In the browser's small window, a film goes on without its conversation.
+onPageEvent('velmora:recording-begins', () => {
+  const floating = document.pictureInPictureElement as HTMLVideoElement | null;
+  if (floating?.isConnected === false) floating.pause();
+});
