@@ -60,7 +60,12 @@ test('two people vote in a poll, and the answer comes at its time', async ({
 test('a voice message, a sticker, a GIF, and a file dropped on a video', async ({ page }) => {
   await button(page, 'Record a voice message').click();
   await expect(page.getByRole('timer')).toHaveText('0:01');
-  await page.getByRole('status').getByRole('button', { name: 'Send' }).click();
+  // Here, the tools are narrower than in wide windows: what they leave in view can be pressed.
+  await page.setViewportSize({ width: 1280, height: 720 });
+  const place = await page.getByRole('status').getByRole('button', { name: 'Send' }).boundingBox();
+  await button(page, 'Pinned messages').click();
+  await expect(page.getByRole('dialog', { name: 'Chat tools' })).toBeVisible();
+  await page.mouse.click((place?.x ?? 0) + 20, (place?.y ?? 0) + 10);
   // Its length is known before it is played.
   await expect(page.getByRole('group', { name: 'Voice message' }).last()).toContainText(/0:0[1-9]/);
 

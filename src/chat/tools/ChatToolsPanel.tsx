@@ -44,7 +44,7 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
   const place = useMembersPanelPlace();
   const id = useId();
   const chosenTab = useRef<HTMLButtonElement>(null);
-  usePassOn('.pins-overlay', 'aside button');
+  usePassOn('.pins-overlay', 'aside button, [data-tablet-bar] button');
 
   return (
     <Dialog
