@@ -174,6 +174,20 @@ test('what comes by itself leaves the buttons of a ring and of a call in reach',
   await page.getByRole('button', { name: 'Pop out (full window)' }).tap({ trial: true, timeout: 5000 });
 });
 
+test('a buzz leaves the way back into a call in reach', async ({ page, server, signIn }) => {
+  const ada = await friendOfBen(server, 'ada');
+  const otherDevice = await server.openHub('ben');
+  await ada.hub.invoke('StartCall', ada.id, false);
+  await otherDevice.invoke('AcceptCall', ada.id);
+  for (const hub of [otherDevice, ada.hub]) await hub.invoke('JoinCall', ada.id);
+  await signIn(page, 'ben');
+  await page.getByRole('button', { name: 'Open DM' }).tap();
+  await page.getByRole('region', { name: 'Messages with Ada' }).waitFor();
+  await ada.hub.invoke('BuzzDirect', ada.id);
+  await page.getByText('Ada buzzed you!').waitFor();
+  await page.getByRole('button', { name: 'Join here' }).tap({ trial: true, timeout: 3000 });
+});
+
 test('a call leaves "Add entry" of a table and the message field in reach', async ({
   page,
   server,
