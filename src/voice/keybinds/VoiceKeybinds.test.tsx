@@ -147,6 +147,7 @@ it.each<[string, string, KeyboardEventInit, number]>([
   ['works with Ctrl', 'Ctrl+Shift+KeyM', MUTE, 1],
   ['works by a key that writes nothing', 'F9', { key: 'F9', code: 'F9' }, 1],
   ['leaves such a key to a half-composed word', 'F9', { key: 'F9', code: 'F9', isComposing: true }, 0],
+  ['works there by one that converts none', 'F4', { key: 'F4', code: 'F4', isComposing: true }, 1],
   ['works with Alt', 'Alt+KeyM', { key: 'm', code: 'KeyM', altKey: true }, 1],
   ['leaves moving by words', 'Alt+ArrowLeft', { key: 'ArrowLeft', code: 'ArrowLeft', altKey: true }, 0],
   ['leaves letters', 'KeyM', { key: 'm', code: 'KeyM' }, 0],

@@ -12,8 +12,8 @@ const WORDLESS = /^(F\d+|Pause|ScrollLock)$/;
 
 /** Whether a text field has a use for the press. Alt writes letters on a Mac, and with Ctrl, as AltGr, elsewhere. */
 function isForField({ ctrlKey, metaKey, altKey, key, code, isComposing }: KeyboardEvent): boolean {
-  // A Mac's Japanese keyboard turns a half-written word into other letters by F6 to F10.
-  if (WORDLESS.test(key)) return isComposing;
+  // A Mac's Japanese keyboard turns a half-written word into other letters by F6 to F10. No other such key is for words.
+  if (WORDLESS.test(key)) return isComposing && /^F([6-9]|10)$/.test(key);
   const isCommand = ctrlKey || metaKey;
   if (altKey && !isCommand && !navigator.platform.startsWith('Mac')) return key.length > 1;
   return !isCommand || altKey || EDITING.test(`${key} ${code}`);
