@@ -4,17 +4,25 @@ import { Popover } from './Popover';
 
 afterEach(cleanup);
 
-test('a finger that opened a sheet by resting does not close it as it lifts', () => {
-  const close = vi.fn();
-  render(
+test('a finger that opened a sheet by resting does not close it as it lifts, and a tap on "Leave call" above also leaves', async () => {
+  const leave = vi.fn();
+  const call = render(<button type="button" aria-label="Leave call" onClick={leave} />);
+  const close = vi.fn(() => sheet.unmount());
+  const sheet = render(
     <Popover anchor={{ x: 10, y: 10 }} label="Ada" className="phone-sheet" onClose={close}>
       User Volume
     </Popover>,
   );
   const backdrop = document.querySelector('.sheet-backdrop') as Element;
+  document.elementFromPoint = () => (backdrop.isConnected ? backdrop : call.getByLabelText('Leave call'));
+  const passedOn = () => new Promise((resolve) => setTimeout(resolve));
   fireEvent.click(backdrop);
+  await passedOn();
   expect(close).not.toHaveBeenCalled();
   fireEvent.pointerDown(backdrop);
   fireEvent.click(backdrop);
+  await passedOn();
   expect(close).toHaveBeenCalledOnce();
+  expect(leave).toHaveBeenCalledOnce();
+  Reflect.deleteProperty(document, 'elementFromPoint');
 });

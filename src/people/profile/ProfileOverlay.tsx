@@ -4,7 +4,7 @@ import { Dialog } from '@/core/ui/Dialog';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
-import { buttonsNamed, usePassOn } from '@/core/ui/usePassOn';
+import { LEAVING, usePassOn } from '@/core/ui/usePassOn';
 import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
 import styles from './ProfileOverlay.module.css';
 import { ProfileSheet } from './ProfileSheet';
@@ -16,7 +16,6 @@ import { StatusPicker } from './StatusPicker';
 const GAP_PX = 8;
 const TABS = ['Profile', 'Activity'] as const;
 type Tab = (typeof TABS)[number];
-const LEAVING = buttonsNamed('Disconnect', 'Leave call');
 
 interface ProfileOverlayProps {
   person: ProfilePerson;
