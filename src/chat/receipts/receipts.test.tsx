@@ -1,8 +1,9 @@
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, render, renderHook, screen } from '@testing-library/react';
 import { useRef } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { setForceDesktopNotifications } from '@/core/notifications/coverFlags';
+import { useCoversPage } from '@/core/ui/hooks/useCoversPage';
 import { ReadReceiptBadge } from './ReadReceiptBadge';
 import { useReadReceipts } from './useReadReceipts';
 
@@ -65,6 +66,11 @@ it('records what is in view once, in batches, and nothing that is covered or unf
   expect(record).not.toHaveBeenCalled();
 
   setForceDesktopNotifications(false);
+  const settings = renderHook(useCoversPage);
+  await pass(1100);
+  expect(record).not.toHaveBeenCalled();
+
+  settings.unmount();
   window.dispatchEvent(new Event('blur'));
   await pass(1100);
   expect(record).not.toHaveBeenCalled();

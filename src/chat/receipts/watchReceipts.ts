@@ -2,6 +2,7 @@ import { api } from '@/core/api/api';
 import { HubLinkState } from '@/core/hub/hub';
 import { getForceDesktopNotifications } from '@/core/notifications/coverFlags';
 import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
+import { isPageCovered } from '@/core/ui/hooks/useCoversPage';
 import type { ReadReceipt } from '@/core/wire/messages';
 import { addedAtEnd } from '../messages/list/addedAtEnd';
 import { isInView } from './isInView';
@@ -88,7 +89,7 @@ export function watchReceipts(watched: Watched) {
   let recording = false;
   let recordedAt = Number.NEGATIVE_INFINITY;
   async function record(): Promise<void> {
-    if (!alive || recording || unseenIds.size === 0 || !isWindowFocused()) return;
+    if (!alive || recording || unseenIds.size === 0 || !isWindowFocused() || isPageCovered()) return;
     if (getForceDesktopNotifications() && !watched.seenEvenIfCovered) return;
     const seen = idsInView();
     if (seen.length === 0) return;

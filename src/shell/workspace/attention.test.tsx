@@ -1,10 +1,11 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import { isDmViewVisible, watchedPlace } from '@/core/notifications/coverFlags';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { useCoversPage } from '@/core/ui/hooks/useCoversPage';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
 import type { Conversation } from '@/core/wire/social';
@@ -47,6 +48,7 @@ it.each([
     () => useDenVisitStore.setState({ open: { id: 'ben', name: 'Ben' } }),
     useDenVisitStore.getState().close,
   ],
+  ['the settings', () => void renderHook(useCoversPage), cleanup],
 ])('what comes below %s is unread until that is closed', (_, open, close) => {
   stubPhone();
   const value = { channels: [{ id: 'general', type: 'Text' } as Channel], categories: [] };

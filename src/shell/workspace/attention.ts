@@ -10,6 +10,7 @@ import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { isPageCovered, onPageCovered } from '@/core/ui/hooks/useCoversPage';
 import { onMediaChange, PHONE_LAYOUT } from '@/core/ui/hooks/useMediaQuery';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { useCallStore } from '@/voice/callStore';
@@ -43,18 +44,20 @@ export function startAttention(): () => void {
     const isPhone = matchMedia(PHONE_LAYOUT).matches;
     // On phones, a conversation that was opened beside a call may lie behind Home's list.
     const isHomeRead = homeShown && (homeDetail || !isPhone);
-    // Many go elsewhere from a drawer, and into the room from a Den's door: what came below would be missed.
+    // Many go elsewhere from a drawer or the settings, and into the room from a Den's door: what came below would be
+    // missed.
     const isAtDoor = !!useDenVisitStore.getState().open && !room;
-    const isBelow = isAtDoor || (isPhone && (navOpen || membersOpen));
+    const isBelow = isPageCovered() || isAtDoor || (isPhone && (navOpen || membersOpen));
     const watched = isWindowFocused() && visible && !callCovers && !isBelow;
     const { activeConvoId } = useSocialStore.getState();
     const isInCall = callCovers && call.showChat && call.conversationId === activeConvoId;
-    const isRead = (watched && isHomeRead) || (isInCall && isWindowFocused());
+    const isCallChatShown = isInCall && !isPageCovered();
+    const isRead = (watched && isHomeRead) || (isCallChatShown && isWindowFocused());
     return {
       isInCall,
       covered: callCovers || !visible,
       isDmViewOpen: isInCall || (isHomeRead && visible),
-      dmViewVisible: isInCall || (isHomeRead && visible && !isBelow),
+      dmViewVisible: isCallChatShown || (isHomeRead && visible && !isBelow),
       channelId: watched && !homeShown ? selectedTextChannelId() : null,
       conversationId: isRead ? activeConvoId : null,
     };
@@ -70,6 +73,7 @@ export function startAttention(): () => void {
       useRoomStore,
       useDenVisitStore,
       { subscribe: onWindowFocusChange },
+      { subscribe: onPageCovered },
       { subscribe: (listener) => onMediaChange(PHONE_LAYOUT, listener) },
     ],
     look,

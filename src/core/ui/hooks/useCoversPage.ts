@@ -6,7 +6,8 @@ let windowCount = 0;
 
 export const isPageCovered = () => document.body.dataset.covered !== undefined;
 
-function subscribe(listener: () => void): () => void {
+/** Hears of each window over the page that opens or closes. */
+export function onPageCovered(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
@@ -29,4 +30,4 @@ export function useCoversPage(): void {
 }
 
 /** For what lies under such windows and is costly to draw. */
-export const usePageCovered = (): boolean => useSyncExternalStore(subscribe, isPageCovered);
+export const usePageCovered = (): boolean => useSyncExternalStore(onPageCovered, isPageCovered);
