@@ -1,7 +1,7 @@
 /** How far each person has read in each channel and conversation. */
 import { isNewsTo } from '@/core/messages/callLines';
 import { channelsOf } from './access';
-import type { MessageEntry, World } from './state';
+import { type MessageEntry, now, type World } from './state';
 
 const key = (userId: string, placeId: string) => `${userId}:${placeId}`;
 
@@ -10,13 +10,14 @@ export function markRead(world: World, userId: string, placeId: string, messageI
   const newest = world.messages.newestId(placeId);
   const id = key(userId, placeId);
   const known = world.readMarks.get(id)?.messageId ?? 0;
-  world.readMarks.set(id, { id, messageId: Math.max(known, Math.min(messageId || newest, newest)) });
+  const read = Math.max(known, Math.min(messageId || newest, newest));
+  world.readMarks.set(id, { id, messageId: read, lookedAt: now() });
 }
 
 /** Makes a message and all after it unread again. */
 export function markUnread(world: World, userId: string, placeId: string, messageId: number): void {
   const id = key(userId, placeId);
-  world.readMarks.set(id, { id, messageId: Math.max(0, messageId - 1) });
+  world.readMarks.set(id, { ...world.readMarks.get(id), id, messageId: Math.max(0, messageId - 1) });
 }
 
 const lastRead = (world: World, userId: string, placeId: string): number =>
@@ -24,7 +25,15 @@ const lastRead = (world: World, userId: string, placeId: string): number =>
 
 export function unreadCount(world: World, userId: string, placeId: string): number {
   const unseen = world.messages.after(placeId, lastRead(world, userId, placeId));
-  return unseen.filter((entry) => isNewsTo(userId, entry)).length;
+  return unseen.filter((entry) => isNewsTo(userId, entry)).length + newEntries(world, userId, placeId);
+}
+
+/** In a channel that is a table. */
+function newEntries(world: World, userId: string, channelId: string): number {
+  const table = world.channelTables.get(channelId);
+  if (!table?.enabled) return 0;
+  const since = world.readMarks.get(key(userId, channelId))?.lookedAt ?? '';
+  return table.rows.filter(({ authorId, createdAt }) => authorId !== userId && createdAt > since).length;
 }
 
 export const isUnread = (world: World, userId: string, entry: MessageEntry): boolean =>

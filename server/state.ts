@@ -119,6 +119,8 @@ interface ReadMarkRecord {
   /** `{userId}:{channel or conversation id}` */
   id: string;
   messageId: number;
+  /** When the person last looked: the entries of a table have no ids that follow time. */
+  lookedAt?: IsoTime;
 }
 
 export interface UploadRecord {

@@ -1,4 +1,5 @@
 // @vitest-environment node
+import { randomUUID } from 'node:crypto';
 import { afterAll, expect, test } from 'vitest';
 import type { UnreadCounts } from '@/core/wire/account';
 import type { Conversation } from '@/core/wire/social';
@@ -62,4 +63,21 @@ test('a channel message that is read or deleted leaves no badge on any device, j
   await noneLeft;
   const { channels } = await ada.call<UnreadCounts>('GET', '/api/me/unread');
   expect(channels?.[channelId]).toBeUndefined();
+});
+
+test('a table’s new entry waits for everybody else until they look, whatever becomes of their line', async () => {
+  const { channel } = await firstChannel(ben);
+  const path = `/api/channels/${channel.id}`;
+  const count = async (person: typeof ada) =>
+    (await person.call<UnreadCounts>('GET', '/api/me/unread')).channels?.[channel.id] ?? 0;
+  const look = () => ben.call('POST', `${path}/read`, { messageId: 0 });
+  const columns = [{ id: randomUUID(), name: 'Title', type: 'text', options: [] }];
+  await ada.call('PUT', `${path}/table/`, { enabled: true, maxRows: 5, columns });
+  await look();
+  const before = await count(ada);
+
+  await ada.call('POST', `${path}/table/rows`, { schemaRevision: 1, cells: {} });
+  expect([await count(ada), await count(ben)]).toEqual([before, 1]);
+  await look();
+  expect(await count(ben)).toBe(0);
 });

@@ -222,6 +222,8 @@ export function buildWorld(world: World, uploadFolder: string): void {
     const seen = world.messages.in(placeId).at(-1 - count);
     if (seen) for (const user of people.values()) markRead(world, user.id, placeId, seen.id);
   }
+  for (const channelId of world.channelTables.keys())
+    for (const user of people.values()) markRead(world, user.id, channelId, 0);
 }
 
 interface Told {

@@ -80,6 +80,7 @@ export function attachChannelEvents(store: StoreApi<ChatStore>, core: MessageCor
     get().registerChannels(entry.serverId, [entry.channelId]);
     if (announcedRows.has(entry.rowId)) return;
     announcedRows.add(entry.rowId);
+    if (entry.channelId === get().activeChannelId) core.markRead(entry.channelId);
     announceUnseen(entry.channelId, () => tableEntryNotification(entry));
   });
 }

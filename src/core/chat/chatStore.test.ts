@@ -107,6 +107,20 @@ describe('once connected', () => {
     expect(vi.mocked(api.markChannelRead).mock.calls.length).toBeLessThan(4);
   });
 
+  it('marks an open table read as entries come, which would wait there again after a reload', async () => {
+    chat().setActiveChannel('news');
+    await wait(1000);
+    vi.mocked(api.markChannelRead).mockClear();
+    const names = { channelName: 'news', serverName: 'Garden', authorName: 'Ben', entryTitle: 'Kites' };
+    fakeHub.push('ChannelTableEntryAdded', {
+      serverId: 'garden',
+      channelId: 'news',
+      rowId: 'kites',
+      ...names,
+    });
+    expect(api.markChannelRead).toHaveBeenCalledOnce();
+  });
+
   it('draws a flood in few steps and keeps the order of events', async () => {
     let draws = 0;
     const stop = useChatStore.subscribe(() => {
