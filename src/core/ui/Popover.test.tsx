@@ -26,3 +26,19 @@ test('a finger that opened a sheet by resting does not close it as it lifts, and
   expect(leave).toHaveBeenCalledOnce();
   Reflect.deleteProperty(document, 'elementFromPoint');
 });
+
+test('a right press beside a sheet closes it at once, for the menu of whoever is below', async () => {
+  const close = vi.fn();
+  render(
+    <Popover anchor={{ x: 10, y: 10 }} label="Ada" className="phone-sheet" onClose={close}>
+      User Volume
+    </Popover>,
+  );
+  // By then, it listens for presses outside.
+  await new Promise((resolve) => setTimeout(resolve));
+  const backdrop = document.querySelector('.sheet-backdrop') as Element;
+  fireEvent.pointerDown(backdrop, { button: 0 });
+  expect(close).not.toHaveBeenCalled();
+  fireEvent.pointerDown(backdrop, { button: 2 });
+  expect(close).toHaveBeenCalledOnce();
+});

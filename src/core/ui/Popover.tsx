@@ -73,9 +73,10 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
   // A finger that opened it by resting ends its press on the backdrop, and is not to close what it has opened.
   const isPressedBeside = useRef(false);
   /** What closes it, if at all, once the press has ended. */
-  function closesByClick(target: Element) {
+  function closesByClick(target: Element, { button }: PointerEvent) {
     const control = element && 'current' in element ? element.current : element;
-    return control?.contains(target) || target.matches('.sheet-backdrop');
+    // A right press is no click, and opens the menu of whoever is below.
+    return control?.contains(target) || (button !== 2 && target.matches('.sheet-backdrop'));
   }
 
   return (
@@ -109,7 +110,9 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
             panel.focus();
           }}
           onCloseAutoFocus={onCloseAutoFocus}
-          onPointerDownOutside={(event) => closesByClick(event.target as Element) && event.preventDefault()}
+          onPointerDownOutside={(event) =>
+            closesByClick(event.target as Element, event.detail.originalEvent) && event.preventDefault()
+          }
           // Choosing something often moves focus to a text field; only a press outside closes.
           onFocusOutside={(event) => event.preventDefault()}
         >
