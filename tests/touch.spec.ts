@@ -137,6 +137,8 @@ test('what comes by itself leaves the buttons of a ring and of a call in reach',
   const sizes = [
     { width: 390, height: 844 },
     { width: 844, height: 390 },
+    // Above the phone's keyboard.
+    { width: 390, height: 508 },
   ] as const;
   const [ada, cleo] = [await friendOfBen(server, 'ada'), await friendOfBen(server, 'cleo')];
   await signIn(page, 'ben');
