@@ -21,12 +21,30 @@ interface PickerLayerProps {
 // React passes events on to the component that renders the picker, which may be a clickable row.
 const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 
+/**
+ * On a phone in a call, there is hardly another place than its pictures for the tap that closes a picker. That does not
+ * open the call over what one writes.
+ */
+function useTapOnCall(onClose?: () => void): void {
+  useEffect(() => {
+    const onClick = (event: MouseEvent) => {
+      const isTap = (event as PointerEvent).pointerType === 'touch';
+      if (!onClose || !isTap || !(event.target as Element).closest('figure[data-tile]')) return;
+      event.stopPropagation();
+      onClose();
+    };
+    window.addEventListener('click', onClick, true);
+    return () => window.removeEventListener('click', onClick, true);
+  }, [onClose]);
+}
+
 /** The floating frame of every picker, open for as long as it is rendered. What is behind it stays in use. */
 export function PickerLayer(props: PickerLayerProps) {
   const { title, className, place, trigger, onClose, onPressOutside, children } = props;
   const { layer, layerProps, onCloseAutoFocus } = useFocusReturn(trigger);
   const [, redraw] = useState({});
   useMakesWay(() => onClose?.(), layer);
+  useTapOnCall(onClose);
 
   useEffect(() => {
     const onResize = () => redraw({});

@@ -59,6 +59,33 @@ describe('ReactionPicker', () => {
     expect(onClose).toHaveBeenCalledOnce();
   });
 
+  it('closes by a tap on a picture of a call, which stays as it is, and lets "Mute" be pressed', () => {
+    const [onClose, enlarge, mute] = [vi.fn(), vi.fn(), vi.fn()];
+    render(
+      <>
+        <figure data-tile="ada">
+          <button type="button" onClick={enlarge}>
+            Ada
+          </button>
+        </figure>
+        <button type="button" onClick={mute}>
+          Mute
+        </button>
+        <ReactionPicker onPick={vi.fn()} onClose={onClose} />
+      </>,
+    );
+    const tap = (name: string) =>
+      fireEvent(
+        screen.getByText(name),
+        Object.assign(new MouseEvent('click', { bubbles: true }), { pointerType: 'touch' }),
+      );
+    tap('Mute');
+    expect(mute).toHaveBeenCalledOnce();
+    tap('Ada');
+    expect(onClose).toHaveBeenCalledOnce();
+    expect(enlarge).not.toHaveBeenCalled();
+  });
+
   it('closes for a window that a press outside opens', async () => {
     const onClose = vi.fn();
     function Page() {
