@@ -83,16 +83,20 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
     isLive: places.isLive,
     ids: () => Object.keys(read().messages),
     read: (id) => ({ list: read().messages[id] ?? [], complete: read().complete[id] ?? false }),
-    write: (id, { list, complete }) =>
+    write: (id, { list, complete }) => {
       update({
         messages: withEntry(read().messages, id, list),
         complete: withEntry(read().complete, id, complete),
-      }),
+      });
+      if (!places.readsUnloaded && read().unread[id] && isReadAtOnce(id)) look(id);
+    },
   });
   const reads = createReadMarks(places.postRead);
   /** By place, the message from which the server has yet to count. */
   const beingMarkedUnread = new Map<string, number>();
   const isReadAtOnce = (id: string) => places.isSeen(id) && !places.isKeptUnread?.(id);
+  /** Whoever opens a place on a lost line has nothing to read there yet, and may go elsewhere before it comes. */
+  const isReadable = (id: string) => places.readsUnloaded || !!read().messages[id];
 
   function markRead(id: string): void {
     beingMarkedUnread.delete(id);
@@ -183,6 +187,14 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
     });
   }
 
+  /** The person looks at a place that has been open already. */
+  function look(placeId: string): void {
+    if (!isReadable(placeId)) return;
+    const count = read().unread[placeId];
+    if (count) seeUnread(placeId, count);
+    markRead(placeId);
+  }
+
   return {
     history,
     markRead,
@@ -223,7 +235,7 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
     /** The server's count, after what it has told before. */
     unreadChanged(placeId: string, count: number): void {
       arrivals.flush();
-      if (isReadAtOnce(placeId) || beingMarkedUnread.has(placeId)) return;
+      if ((isReadAtOnce(placeId) && isReadable(placeId)) || beingMarkedUnread.has(placeId)) return;
       const { unread } = read();
       const known = unread[placeId] ?? 0;
       // The server will count less still once it hears what was read here.
@@ -240,12 +252,7 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
       if (trimmed) update({ messages: trimmed.lists, complete: trimmed.complete });
       if (placeId) seeUnread(placeId, unread[placeId] ?? 0);
     },
-    /** The person looks at a place that has been open already. */
-    look(placeId: string): void {
-      const count = read().unread[placeId];
-      if (count) seeUnread(placeId, count);
-      markRead(placeId);
-    },
+    look,
     /** Makes a message and all after it unread, and tells the server by `post`. */
     async markUnread(placeId: string, messageId: number, post: () => Promise<unknown>): Promise<void> {
       const { messages, unread } = read();
@@ -268,7 +275,7 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
         unread[id] = Math.max(unread[id] ?? 0, read().unread[id] ?? 0);
       let { unreadAtOpening } = read();
       for (const [id, count] of Object.entries(unread)) {
-        if (!count || !isReadAtOnce(id)) continue;
+        if (!count || !isReadAtOnce(id) || !isReadable(id)) continue;
         unreadAtOpening = withEntry(unreadAtOpening, id, count);
         delete unread[id];
         markRead(id);

@@ -200,6 +200,23 @@ it.each([
   expect(social().unread[slow]).toBe(2);
 });
 
+it('reads a conversation opened on a lost line only once its messages are there', async () => {
+  const late = `late ${nextId++}`;
+  vi.spyOn(api, 'getUnread').mockRejectedValue(new TypeError('Failed to fetch'));
+  vi.mocked(api.dmHistory).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  window.dispatchEvent(new Event('focus'));
+  setDmViewVisible(true);
+  await social().selectConvo(late);
+
+  social().setUnread({ [late]: 2 }, Date.now());
+  social().markConvoSeen(late);
+  expect(social().unread[late]).toBe(2);
+  vi.mocked(api.dmHistory).mockResolvedValue([message(930, { conversationId: late })]);
+  await social().resyncDms();
+  expect(social().unread[late]).toBe(0);
+  expect(api.markDirectRead).toHaveBeenCalledWith(late, 930);
+});
+
 it('follows the newest message and the counts that the server tells, without loading anything', async () => {
   const cleos = { ...talk, id: 'cleos', lastAt: '2026-01-01T12:00' };
   useSocialStore.setState({ conversations: [cleos, { ...talk, lastAt: '2026-01-01T11:00' }] });
