@@ -142,6 +142,7 @@ it('rings nobody whose call was cancelled before the line was there', async () =
 
 it.each([
   ['whoever writes to the other person', 'c', { status: 'outgoing', endNotice: null }],
+  ['whoever has opened the settings', null, { status: 'outgoing', endNotice: null }],
   ['nobody who has gone on elsewhere', 'd', { status: 'idle', endNotice: expect.stringContaining('again') }],
 ])('a call whose code was still loading rings for %s', async (_, activeConvoId, outcome) => {
   const { call } = await openPage();
@@ -154,7 +155,12 @@ it.each([
   void call.getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
   fireEvent.input(document.body);
   useSocialStore.setState({ activeConvoId });
+  if (!activeConvoId) {
+    setDmViewVisible(false);
+    document.body.dataset.covered = '';
+  }
   await vi.waitFor(() => expect(call.getState()).toMatchObject(outcome));
+  delete document.body.dataset.covered;
   expect(captureMicrophone).toHaveBeenCalledTimes(outcome.status === 'idle' ? 0 : 1);
 });
 

@@ -6,5 +6,8 @@ export function isInView(row: Element, list: DOMRect): boolean {
   const top = Math.max(0, list.top, box.top);
   const bottom = Math.min(window.innerHeight, list.bottom, box.bottom);
   if (left >= right || top >= bottom) return false;
-  return row.contains(document.elementFromPoint((left + right) / 2, (top + bottom) / 2));
+  // Most are short and end before the middle, over which a small call window may lie.
+  return [2, 3].some((part) =>
+    row.contains(document.elementFromPoint(left + (right - left) / part, (top + bottom) / 2)),
+  );
 }

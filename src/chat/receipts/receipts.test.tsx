@@ -10,12 +10,15 @@ import { useReadReceipts } from './useReadReceipts';
 const ROW_PX = 2;
 const LIST_PX = 600;
 let covered: Element | null;
+/** What stands further to the right lies under a small call window. */
+let shownPx: number;
 const record = vi.fn<typeof api.recordReceipts>();
 const load = vi.fn<typeof api.getReceipts>();
 
 beforeEach(() => {
   vi.useFakeTimers();
   covered = null;
+  shownPx = 300;
   record.mockReset().mockResolvedValue(undefined);
   load.mockReset().mockResolvedValue([]);
   vi.spyOn(api, 'recordReceipts').mockImplementation(record);
@@ -26,9 +29,9 @@ beforeEach(() => {
     const id = Number(this.getAttribute('data-mid'));
     return id ? new DOMRect(0, (id - 1) * ROW_PX, 300, ROW_PX) : new DOMRect(0, 0, 300, LIST_PX);
   });
-  document.elementFromPoint = (_x, y) => {
+  document.elementFromPoint = (x, y) => {
     const row = document.querySelector(`[data-mid="${Math.floor(y / ROW_PX) + 1}"]`);
-    return row === covered ? document.body : row;
+    return row === covered || x > shownPx ? document.body : row;
   };
 });
 afterEach(() => {
@@ -91,6 +94,13 @@ it('records what is in view once, in batches, and nothing that is covered or unf
   expect(recordedIds().flat()).toContain(7);
   expect(load).not.toHaveBeenCalled();
   view.unmount();
+});
+
+it('records what begins beside a small call window', async () => {
+  shownPx = 140;
+  render(<List rows={messages(1)} />);
+  await pass(1100);
+  expect(recordedIds()).toEqual([[1]]);
 });
 
 it('loads who has seen my messages, and shows nothing of the channel before', async () => {
