@@ -217,6 +217,18 @@ it('reads a conversation opened on a lost line only once its messages are there'
   expect(api.markDirectRead).toHaveBeenCalledWith(late, 930);
 });
 
+it('tells the server what is read once a second try has brought it', async () => {
+  const retried = `retried ${nextId++}`;
+  vi.spyOn(api, 'getUnread').mockRejectedValue(new TypeError('Failed to fetch'));
+  vi.mocked(api.dmHistory).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  window.dispatchEvent(new Event('focus'));
+  setDmViewVisible(true);
+  await social().selectConvo(retried);
+  vi.mocked(api.dmHistory).mockResolvedValue([message(940, { conversationId: retried })]);
+  await social().loadDmHistory(retried);
+  expect(api.markDirectRead).toHaveBeenCalledWith(retried, 940);
+});
+
 it('follows the newest message and the counts that the server tells, without loading anything', async () => {
   const cleos = { ...talk, id: 'cleos', lastAt: '2026-01-01T12:00' };
   useSocialStore.setState({ conversations: [cleos, { ...talk, lastAt: '2026-01-01T11:00' }] });

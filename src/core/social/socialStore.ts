@@ -278,7 +278,8 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
       set({ unreadKnown: true });
     },
     loadDmHistory: async (id) => {
-      await core.history.open(id);
+      const isNew = await core.history.open(id);
+      if (isNew && id === get().activeConvoId && isDmViewSeen()) get().markConvoSeen(id);
     },
     forgetOpenUnread: (id) => set((state) => ({ openUnread: withEntry(state.openUnread, id, 0) })),
     leaveConvoView: () => set((state) => (state.keptUnreadId ? { keptUnreadId: null } : state)),
