@@ -206,6 +206,9 @@ it('reads a conversation opened on a lost line only once its messages are there'
   vi.mocked(api.dmHistory).mockRejectedValueOnce(new TypeError('Failed to fetch'));
   window.dispatchEvent(new Event('focus'));
   setDmViewVisible(true);
+  // One that has arrived live says nothing of those before it.
+  fakeHub.push('DirectMessageReceived', message(929, { conversationId: late }));
+  await vi.advanceTimersByTimeAsync(1000);
   await social().selectConvo(late);
 
   social().setUnread({ [late]: 2 }, Date.now());
