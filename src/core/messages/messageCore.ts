@@ -94,9 +94,12 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
   const reads = createReadMarks(places.postRead);
   /** By place, the message from which the server has yet to count. */
   const beingMarkedUnread = new Map<string, number>();
-  const isReadAtOnce = (id: string) => places.isSeen(id) && !places.isKeptUnread?.(id);
-  /** Whoever opens a place on a lost line has nothing to read there yet, and may go elsewhere before it comes. */
-  const isReadable = (id: string) => places.readsUnloaded || !!read().messages[id];
+  /**
+   * Whoever opens a place on a slow or lost line has nothing to read there yet but what arrives just then, and may go
+   * elsewhere before the rest comes.
+   */
+  const isReadable = (id: string) => places.readsUnloaded || history.isLoaded(id);
+  const isReadAtOnce = (id: string) => isReadable(id) && places.isSeen(id) && !places.isKeptUnread?.(id);
 
   function markRead(id: string): void {
     beingMarkedUnread.delete(id);
@@ -235,7 +238,7 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
     /** The server's count, after what it has told before. */
     unreadChanged(placeId: string, count: number): void {
       arrivals.flush();
-      if ((isReadAtOnce(placeId) && isReadable(placeId)) || beingMarkedUnread.has(placeId)) return;
+      if (isReadAtOnce(placeId) || beingMarkedUnread.has(placeId)) return;
       const { unread } = read();
       const known = unread[placeId] ?? 0;
       // The server will count less still once it hears what was read here.
@@ -275,7 +278,7 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
         unread[id] = Math.max(unread[id] ?? 0, read().unread[id] ?? 0);
       let { unreadAtOpening } = read();
       for (const [id, count] of Object.entries(unread)) {
-        if (!count || !isReadAtOnce(id) || !isReadable(id)) continue;
+        if (!count || !isReadAtOnce(id)) continue;
         unreadAtOpening = withEntry(unreadAtOpening, id, count);
         delete unread[id];
         markRead(id);

@@ -118,6 +118,9 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
       return page;
     },
 
+    /** Whether the newest page has ever come: until then, a list holds only what has arrived live. */
+    isLoaded: (id: string): boolean => newestAskedAt.has(id),
+
     /** Gives the number of messages added. */
     async loadOlder(id: string): Promise<number> {
       const { list, complete } = source.read(id);

@@ -29,7 +29,8 @@ function useTapOnCall(onClose?: () => void): void {
   useEffect(() => {
     const onClick = (event: MouseEvent) => {
       const isTap = (event as PointerEvent).pointerType === 'touch';
-      if (!onClose || !isTap || !(event.target as Element).closest('figure[data-tile]')) return;
+      const picture = (event.target as Element).closest('figure[data-tile], .call-mini-stage');
+      if (!onClose || !isTap || !picture) return;
       event.stopPropagation();
       onClose();
     };

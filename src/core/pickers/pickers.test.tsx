@@ -68,6 +68,9 @@ describe('ReactionPicker', () => {
             Ada
           </button>
         </figure>
+        <button type="button" className="call-mini-stage" onClick={enlarge}>
+          Small window
+        </button>
         <button type="button" onClick={mute}>
           Mute
         </button>
@@ -83,6 +86,8 @@ describe('ReactionPicker', () => {
     expect(mute).toHaveBeenCalledOnce();
     tap('Ada');
     expect(onClose).toHaveBeenCalledOnce();
+    tap('Small window');
+    expect(onClose).toHaveBeenCalledTimes(2);
     expect(enlarge).not.toHaveBeenCalled();
   });
 

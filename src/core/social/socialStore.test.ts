@@ -206,6 +206,9 @@ it('reads a conversation opened on a lost line only once its messages are there'
   vi.mocked(api.dmHistory).mockRejectedValueOnce(new TypeError('Failed to fetch'));
   window.dispatchEvent(new Event('focus'));
   setDmViewVisible(true);
+  // One that has arrived live says nothing of those before it.
+  fakeHub.push('DirectMessageReceived', message(929, { conversationId: late }));
+  await vi.advanceTimersByTimeAsync(1000);
   await social().selectConvo(late);
 
   social().setUnread({ [late]: 2 }, Date.now());
@@ -215,6 +218,18 @@ it('reads a conversation opened on a lost line only once its messages are there'
   await social().resyncDms();
   expect(social().unread[late]).toBe(0);
   expect(api.markDirectRead).toHaveBeenCalledWith(late, 930);
+});
+
+it('tells the server what is read once a second try has brought it', async () => {
+  const retried = `retried ${nextId++}`;
+  vi.spyOn(api, 'getUnread').mockRejectedValue(new TypeError('Failed to fetch'));
+  vi.mocked(api.dmHistory).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  window.dispatchEvent(new Event('focus'));
+  setDmViewVisible(true);
+  await social().selectConvo(retried);
+  vi.mocked(api.dmHistory).mockResolvedValue([message(940, { conversationId: retried })]);
+  await social().loadDmHistory(retried);
+  expect(api.markDirectRead).toHaveBeenCalledWith(retried, 940);
 });
 
 it('follows the newest message and the counts that the server tells, without loading anything', async () => {

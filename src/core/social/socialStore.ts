@@ -266,7 +266,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
       // Whoever calls a friend for the first time may never have written to them.
       if (!get().conversations.some((one) => one.id === id)) void get().loadConversations();
       await core.history.open(id);
-      if (get().dmMessages[id] && id === get().activeConvoId && isDmViewSeen())
+      if (core.history.isLoaded(id) && id === get().activeConvoId && isDmViewSeen())
         return get().markConvoSeen(id);
       // On a slow line, people go elsewhere before there is anything to read: it is still unread.
       const counts = await api.getUnread().catch(ignore);
@@ -278,7 +278,8 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
       set({ unreadKnown: true });
     },
     loadDmHistory: async (id) => {
-      await core.history.open(id);
+      const isNew = await core.history.open(id);
+      if (isNew && id === get().activeConvoId && isDmViewSeen()) get().markConvoSeen(id);
     },
     forgetOpenUnread: (id) => set((state) => ({ openUnread: withEntry(state.openUnread, id, 0) })),
     leaveConvoView: () => set((state) => (state.keptUnreadId ? { keptUnreadId: null } : state)),
