@@ -84,11 +84,14 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
     ids: () => Object.keys(read().messages),
     read: (id) => ({ list: read().messages[id] ?? [], complete: read().complete[id] ?? false }),
     write: (id, { list, complete }) => {
+      const known = newestId(read().messages[id] ?? list);
       update({
         messages: withEntry(read().messages, id, list),
         complete: withEntry(read().complete, id, complete),
       });
-      if (!places.readsUnloaded && read().unread[id] && isReadAtOnce(id)) look(id);
+      // After a lost line, the count of what was missed may have come, and been taken for read, before it.
+      const hasMore = read().unread[id] || newestId(list) > known;
+      if (!places.readsUnloaded && hasMore && isReadAtOnce(id)) look(id);
     },
   });
   const reads = createReadMarks(places.postRead);

@@ -232,6 +232,22 @@ it('tells the server what is read once a second try has brought it', async () =>
   expect(api.markDirectRead).toHaveBeenCalledWith(retried, 940);
 });
 
+it('tells the server what is read of a lost time, though its count came first', async () => {
+  const missed = `missed ${nextId++}`;
+  const upTo = (...ids: number[]) =>
+    vi.mocked(api.dmHistory).mockResolvedValue(ids.map((id) => message(id, { conversationId: missed })));
+  window.dispatchEvent(new Event('focus'));
+  setDmViewVisible(true);
+  upTo(950);
+  await social().selectConvo(missed);
+  await vi.advanceTimersByTimeAsync(1000);
+  upTo(950, 951);
+  social().setUnread({ [missed]: 1 }, Date.now());
+  await social().resyncDms();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(api.markDirectRead).toHaveBeenLastCalledWith(missed, 951);
+});
+
 it('follows the newest message and the counts that the server tells, without loading anything', async () => {
   const cleos = { ...talk, id: 'cleos', lastAt: '2026-01-01T12:00' };
   useSocialStore.setState({ conversations: [cleos, { ...talk, lastAt: '2026-01-01T11:00' }] });
