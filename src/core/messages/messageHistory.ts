@@ -87,6 +87,8 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
     // Together with the message, the page also tells what was deleted between the two.
     const fresh = asItIsNow([...page, now], list, changes);
     const merged = mergeMessagePage(isWhole ? list.slice(at) : list, fresh);
+    // Where the newest page failed, this one joins on to what has arrived live.
+    if (!newestAskedAt.has(id)) newestAskedAt.set(id, 0);
     source.write(id, { list: merged, complete: isWhole || complete });
     return merged.length - list.length;
   }
@@ -118,7 +120,7 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
       return page;
     },
 
-    /** Whether the newest page has ever come: until then, a list holds only what has arrived live. */
+    /** Whether any page has ever come: until then, a list holds only what has arrived live. */
     isLoaded: (id: string): boolean => newestAskedAt.has(id),
 
     /** Gives the number of messages added. */

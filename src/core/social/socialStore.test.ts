@@ -248,6 +248,22 @@ it('tells the server what is read of a lost time, though its count came first', 
   expect(api.markDirectRead).toHaveBeenLastCalledWith(missed, 951);
 });
 
+it('reads a conversation whose newest page failed once an older one joins on to what arrived', async () => {
+  const joined = `joined ${nextId++}`;
+  vi.spyOn(api, 'getUnread').mockResolvedValue({ channels: {}, conversations: { [joined]: 2 } });
+  vi.mocked(api.dmHistory).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  window.dispatchEvent(new Event('focus'));
+  setDmViewVisible(true);
+  fakeHub.push('DirectMessageReceived', message(961, { conversationId: joined }));
+  await vi.advanceTimersByTimeAsync(1000);
+  await social().selectConvo(joined);
+  expect(social().unread[joined]).toBe(2);
+  vi.mocked(api.dmHistory).mockResolvedValue([message(960, { conversationId: joined })]);
+  await social().loadOlderDm(joined);
+  expect(social().unread[joined]).toBe(0);
+  expect(api.markDirectRead).toHaveBeenCalledWith(joined, 961);
+});
+
 it('follows the newest message and the counts that the server tells, without loading anything', async () => {
   const cleos = { ...talk, id: 'cleos', lastAt: '2026-01-01T12:00' };
   useSocialStore.setState({ conversations: [cleos, { ...talk, lastAt: '2026-01-01T11:00' }] });
