@@ -152,6 +152,15 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await expect(ben.getByRole('figure')).toHaveCount(1);
   await button(ben, 'Show 1 other').click();
   await expect(ben.getByRole('figure')).toHaveCount(2);
+  // Drawn to the edge, the other tiles come back from there once the chat takes its place.
+  await button(ben, 'Close chat').click();
+  const own = button(ben, 'Ben (you)');
+  await own.hover();
+  await ben.mouse.down();
+  await ben.mouse.move(1430, 600, { steps: 3 });
+  await ben.mouse.up();
+  await toolbar(ben, 'Toggle chat').click();
+  await own.hover();
 
   await field.fill('Talk to');
   await toolbar(ben, 'Leave call').click();

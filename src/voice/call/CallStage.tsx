@@ -29,7 +29,7 @@ export function CallStage({ tiles, large, isPhone, onLargeClick, onFocus, onMenu
   const stage = useRef<HTMLDivElement>(null);
   const [sizeRef, box] = useBoxSize();
   const [isStripHidden, setStripHidden] = useState(false);
-  const drag = useStripDrag(stage, isPhone);
+  const drag = useStripDrag(stage, box, isPhone);
 
   const shown = large && isStripHidden ? [large] : tiles;
   const gap = isPhone ? PHONE_GAP_PX : GAP_PX;

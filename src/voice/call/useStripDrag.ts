@@ -32,14 +32,16 @@ function edgesOf(parts: Iterable<Element>): Edges {
 }
 
 /** How far the strip is drawn from its own place. On phones it comes to rest in the nearest corner. */
-export function useStripDrag(stage: RefObject<HTMLElement | null>, isPhone: boolean) {
+export function useStripDrag(
+  stage: RefObject<HTMLElement | null>,
+  /** The size of the stage. */
+  box: object | null,
+  isPhone: boolean,
+) {
   const [offset, setOffset] = useState<Offset | null>(null);
 
-  useEffect(() => {
-    const goHome = () => setOffset(null);
-    window.addEventListener('resize', goHome);
-    return () => window.removeEventListener('resize', goHome);
-  }, []);
+  // On a smaller stage, as beside the chat, it would be out of sight.
+  useEffect(() => setOffset(null), [box]);
 
   function onPointerDown(event: PointerEvent): void {
     const main = stage.current?.closest('.cv-main');
