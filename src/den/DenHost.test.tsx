@@ -6,7 +6,8 @@ import { useCallStore } from '@/voice/callStore';
 import { DenHost } from './DenHost';
 import { useDenVisitStore } from './denVisitStore';
 
-vi.mock('./room/DenRoom', () => ({ DenRoom: () => null }));
+const open = vi.hoisted(() => vi.fn());
+vi.mock('./room/DenRoom', () => ({ DenRoom: () => open(document.activeElement) ?? null }));
 vi.mock('./entry/DenEntryRequests', () => ({ DenEntryRequests: () => null }));
 vi.mock('@/rooms/fetchRoom', () => ({ fetchRoom: vi.fn() }));
 
@@ -16,4 +17,15 @@ test('a call over the whole window makes room for the door', async () => {
   render(<DenHost />);
   await act(() => useDenVisitStore.getState().visit('ben', 'Ben'));
   expect(useCallStore.getState().docked).toBe(true);
+  await vi.waitFor(() => expect(open).toHaveBeenCalled());
+
+  // Whoever writes beside the call goes on in the conversation behind, and only then is at the door.
+  act(useDenVisitStore.getState().close);
+  open.mockClear();
+  const field = document.body.appendChild(document.createElement('textarea'));
+  useCallStore.setState({ docked: false });
+  useCallStore.subscribe(() => queueMicrotask(() => requestAnimationFrame(() => field.focus())));
+  await act(() => useDenVisitStore.getState().visit('ben', 'Ben'));
+  await vi.waitFor(() => expect(open).toHaveBeenCalled());
+  expect(open.mock.calls[0]).toEqual([field]);
 });

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { lazyScreen } from '@/core/ui/lazyPanel';
@@ -43,17 +43,21 @@ function OpenDen({ user }: { user: CurrentUser }) {
   const open = useDenVisitStore((state) => state.open);
   const close = useDenVisitStore((state) => state.close);
   useEffect(() => fetchRoom('Den'), []);
+  const [isCovered, setIsCovered] = useState(() => callFillsWindow(useCallStore.getState()));
   useEffect(() => {
     // A call over the whole window would hide the door.
     const call = useCallStore.getState();
     if (open && callFillsWindow(call)) call.setDocked(true);
+    // Whoever writes beside it is led to the field behind by the next frame. The door takes the keyboard from there, or
+    // Enter would post what is half written, and gives it back.
+    requestAnimationFrame(() => requestAnimationFrame(() => setIsCovered(false)));
   }, [open]);
   const friends = useSocialStore((state) => state.friends);
   const usersById = useMemo(
     () => new Map([...friends, user].map((person) => [person.id, person])),
     [friends, user],
   );
-  if (!open) return null;
+  if (!open || isCovered) return null;
   return (
     <LazyDenRoom
       ownerId={open.id}
