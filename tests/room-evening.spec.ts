@@ -82,7 +82,10 @@ test('two people talk and watch videos in step', async ({ browser, server, signI
   }
 
   const field = ada.getByRole('textbox', { name: 'Say something to the room' });
-  await field.fill('Who took the last ');
+  // Beside the open emotes, a press leads to the field: in the room, the letters would make one walk.
+  await press(ada.getByRole('button', { name: 'Avatar emotes' }));
+  await press(field);
+  await ada.keyboard.type('Who took the last ');
   await press(ada.getByRole('button', { name: 'React 👍' }));
   await ada.keyboard.type('biscuit?');
   await ada.keyboard.press('Enter');

@@ -16,7 +16,7 @@ import { toggleMenu } from './toggleMenu';
 export const emoteSlots = () =>
   loadEmoteWheel().flatMap((id) => EMOTES.find((emote) => emote.id === id) ?? []);
 
-const close = () => useVisitStore.setState({ menu: null });
+const close = () => useVisitStore.setState(({ menu }) => ({ menu: menu === 'emotes' ? null : menu }));
 
 export function EmoteControl() {
   const isOpen = useVisitStore((state) => state.menu === 'emotes');
@@ -38,7 +38,8 @@ export function EmoteControl() {
     <div
       className={styles.control}
       onBlur={({ currentTarget, relatedTarget }) => {
-        if (isOpen && !currentTarget.contains(relatedTarget)) close();
+        // Not before the focus has arrived: the room would take it from the field that was pressed.
+        if (isOpen && !currentTarget.contains(relatedTarget)) setTimeout(close);
       }}
     >
       <IconButton
