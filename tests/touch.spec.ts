@@ -218,6 +218,24 @@ test('a call leaves "Add entry" of a table and the message field in reach', asyn
   await field.tap({ trial: true, timeout: 5000 });
 });
 
+test('on a phone turned sideways, music leaves the tile that was made large in sight', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  await signIn(page, 'ben');
+  await page.getByRole('button', { name: /^Servers/ }).tap();
+  await page.getByRole('button', { name: 'Living room' }).tap();
+  const ada = await server.openHub('ada');
+  await ada.invoke('JoinVoice', channelNamed(server, 'Living room').id);
+  await ada.invoke('SendMessage', channelNamed(server, 'general').id, '/play something', null, null);
+  const tile = page.getByRole('figure').filter({ hasText: 'Ada' });
+  await tile.tap();
+  await page.getByRole('button', { name: 'Skip' }).waitFor();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(async () => (await tile.boundingBox())?.height, { timeout: 8000 }).toBeGreaterThan(80);
+});
+
 test('an invitation leaves the buttons of the voice dock in reach', async ({ page, server, signIn }) => {
   await signIn(page, 'ben');
   await page.getByRole('button', { name: /^Servers/ }).tap();

@@ -21,7 +21,9 @@ interface VoiceStageProps {
 export function VoiceStage({ stage: { people, large, actions }, usersById, onInvite }: VoiceStageProps) {
   const stage = useRef<HTMLDivElement>(null);
   const isPhone = useMediaQuery();
-  const [isStripShown, setStripShown] = useState(true);
+  // In a low window, as on a phone held sideways, the others would leave the large one next to no height.
+  const isLow = useMediaQuery('(max-height: 500px)');
+  const [isStripShown = !isLow, setStripShown] = useState<boolean>();
   const shown = large && !isStripShown ? [large] : people;
   const others = people.length - 1;
   const columns = stageColumns(people.length, isPhone);
