@@ -174,6 +174,12 @@ test('what comes by itself leaves the buttons of a ring and of a call in reach',
   await expect(page.getByRole('region', { name: 'Call with Ada' })).toBeVisible();
   await reachAll();
   await page.getByRole('button', { name: 'Pop out (full window)' }).tap({ trial: true, timeout: 5000 });
+
+  await page.setViewportSize(sizes[1]);
+  await ada.hub.invoke('BuzzDirect', ada.id);
+  await page.getByText('Ada buzzed you!').waitFor();
+  // Soon after, it goes by itself.
+  await controls.getByRole('button', { name: 'Leave call' }).tap({ trial: true, timeout: 3000 });
 });
 
 test('a buzz leaves the way back into a call in reach', async ({ page, server, signIn }) => {
