@@ -3,7 +3,7 @@ import { type ChatHubConnection, getHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { isDmViewVisible } from '@/core/notifications/coverFlags';
 import { useSocialStore } from '@/core/social/socialStore';
-import { isPageCovered } from '@/core/ui/hooks/useCoversPage';
+import { isPageHidden } from '@/core/ui/hooks/useCoversPage';
 import type { CallInfo } from '@/core/wire/voice';
 import type { CallFlow } from './callFlow';
 import { CALL_FLOW_EVENTS, type CallFlowEvent, type CallState, type CallStore } from './callState';
@@ -109,7 +109,7 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
       return withFlow((calls) => {
         // Whoever has gone on elsewhere while the code was loading no longer expects to ring, or to be heard. The settings
         // are nowhere else: some choose their microphone meanwhile.
-        if (!isPageCovered() && !places.includes(shownConversation()))
+        if (!isPageHidden() && !places.includes(shownConversation()))
           notice('Could not start the call. Please try again.');
         else return calls.startCall(...call);
       });

@@ -1,6 +1,8 @@
 import { Bookmark, MessageSquareText, Pin, Search, X } from 'lucide-react';
 import { useId, useMemo, useRef, useState } from 'react';
 import { Dialog } from '@/core/ui/Dialog';
+import { useHidesPage } from '@/core/ui/hooks/useCoversPage';
+import { PHONE_LAYOUT } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { settleMoved } from '@/core/ui/settleMoved';
@@ -40,6 +42,7 @@ interface ChatToolsPanelProps {
 /** Threads, pins, search and saved messages of a server. */
 export function ChatToolsPanel(props: ChatToolsPanelProps) {
   const { initialTab = 'search', onClose } = props;
+  useHidesPage(PHONE_LAYOUT);
   const [tab, setTab] = useState<ChatToolTab>(initialTab === 'reminders' ? 'saved' : initialTab);
   const place = useMembersPanelPlace();
   const id = useId();

@@ -5,7 +5,7 @@ import { isDmViewVisible, watchedPlace } from '@/core/notifications/coverFlags';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import { useCoversPage } from '@/core/ui/hooks/useCoversPage';
+import { useCoversPage, useHidesPage } from '@/core/ui/hooks/useCoversPage';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
 import type { Conversation } from '@/core/wire/social';
@@ -49,6 +49,7 @@ it.each([
     useDenVisitStore.getState().close,
   ],
   ['the settings', () => void renderHook(useCoversPage), cleanup],
+  ['a photo or a film’s page', () => void renderHook(() => useHidesPage('all')), cleanup],
 ])('what comes below %s is unread until that is closed', (_, open, close) => {
   stubPhone();
   const value = { channels: [{ id: 'general', type: 'Text' } as Channel], categories: [] };

@@ -10,7 +10,7 @@ import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import { isPageCovered, onPageCovered } from '@/core/ui/hooks/useCoversPage';
+import { isPageHidden, onPageCovered } from '@/core/ui/hooks/useCoversPage';
 import { onMediaChange, PHONE_LAYOUT } from '@/core/ui/hooks/useMediaQuery';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { useCallStore } from '@/voice/callStore';
@@ -47,11 +47,11 @@ export function startAttention(): () => void {
     // Many go elsewhere from a drawer or the settings, and into the room from a Den's door: what came below would be
     // missed.
     const isAtDoor = !!useDenVisitStore.getState().open && !room;
-    const isBelow = isPageCovered() || isAtDoor || (isPhone && (navOpen || membersOpen));
+    const isBelow = isPageHidden() || isAtDoor || (isPhone && (navOpen || membersOpen));
     const watched = isWindowFocused() && visible && !callCovers && !isBelow;
     const { activeConvoId } = useSocialStore.getState();
     const isInCall = callCovers && call.showChat && call.conversationId === activeConvoId;
-    const isCallChatShown = isInCall && !isPageCovered();
+    const isCallChatShown = isInCall && !isPageHidden();
     const isRead = (watched && isHomeRead) || (isCallChatShown && isWindowFocused());
     return {
       isInCall,

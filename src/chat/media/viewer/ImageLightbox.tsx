@@ -3,6 +3,7 @@ import { Copy, Download, ExternalLink, Minus, Plus, X } from 'lucide-react';
 import { type KeyboardEvent, type SyntheticEvent, useRef, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { useFocusReturn } from '@/core/ui/focusReturn';
+import { useHidesPage } from '@/core/ui/hooks/useCoversPage';
 import { IconButton } from '@/core/ui/IconButton';
 import { useMakesWay } from '@/core/ui/useMakesWay';
 import { copyImageToClipboard } from './copyImageToClipboard';
@@ -24,6 +25,7 @@ const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
   const { layerProps, onCloseAutoFocus } = useFocusReturn();
   useMakesWay(onClose);
+  useHidesPage('all');
   const closeButton = useRef<HTMLButtonElement>(null);
   const photo = usePhotoView();
   const { view } = photo;

@@ -29,5 +29,24 @@ export function useCoversPage(): void {
   }, []);
 }
 
-/** For what lies under such windows and is costly to draw. */
+/** Where each of the other windows that fill the screen does so, as media queries. */
+const filled: string[] = [];
+
+/** Nobody can read what friends write on the page. */
+export const isPageHidden = () => isPageCovered() || filled.some((query) => matchMedia(query).matches);
+
+/** For windows that hide the page without being glass, on phones or, with `all`, on every screen. */
+export function useHidesPage(query: string | false): void {
+  useLayoutEffect(() => {
+    if (!query) return;
+    filled.push(query);
+    for (const tell of listeners) tell();
+    return () => {
+      filled.splice(filled.indexOf(query), 1);
+      for (const tell of listeners) tell();
+    };
+  }, [query]);
+}
+
+/** For what lies under glass windows and is costly to draw. */
 export const usePageCovered = (): boolean => useSyncExternalStore(onPageCovered, isPageCovered);

@@ -2,6 +2,8 @@ import { X } from 'lucide-react';
 import type { CSSProperties, ReactNode, RefObject } from 'react';
 import { cx } from '../cx';
 import { Dialog } from '../Dialog';
+import { useHidesPage } from '../hooks/useCoversPage';
+import { PHONE_LAYOUT } from '../hooks/useMediaQuery';
 import { IconButton } from '../IconButton';
 import { useLeaveDialog } from '../leaveDialog';
 import type { OverlayMark } from '../overlays';
@@ -30,6 +32,7 @@ interface WindowDialogProps {
 
 /** A dialog with a header, a scrolling middle and a foot. Unless it is compact, it fills the screen of a phone. */
 export function WindowDialog({ widthPx, compact, className, children, ...dialog }: WindowDialogProps) {
+  useHidesPage(!compact && PHONE_LAYOUT);
   return (
     <Dialog {...dialog} hideHeader bare className={cx(styles.frame, compact && styles.compact)}>
       <div className={cx(styles.window, className)} style={{ '--width': `${widthPx}px` } as CSSProperties}>

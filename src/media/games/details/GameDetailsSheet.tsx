@@ -5,6 +5,8 @@ import { YOUTUBE_URL } from '@/core/config';
 import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useHidesPage } from '@/core/ui/hooks/useCoversPage';
+import { PHONE_LAYOUT } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { openExternal } from '@/core/ui/openExternal';
 import { safeHttpUrl } from '@/core/ui/safeHttpUrl';
@@ -27,6 +29,7 @@ interface GameDetailsSheetProps {
 
 /** What the store tells of a game, and who plays it. */
 export function GameDetailsSheet({ game, openedId, openedImage, onClose }: GameDetailsSheetProps) {
+  useHidesPage(PHONE_LAYOUT);
   const { details, appId } = useStoreDetails(game, openedId);
   const [position, setPosition] = useState<number>();
   const store = details.state === 'ready' ? details.value : null;
