@@ -2,13 +2,14 @@ import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { UnreadCounts } from '@/core/wire/account';
 import type { ChatMessage } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
-import type { Server } from '@/core/wire/servers';
+import type { Channel, Server } from '@/core/wire/servers';
 import { useChatStore } from './chatStore';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
@@ -119,6 +120,22 @@ describe('once connected', () => {
       ...names,
     });
     expect(api.markChannelRead).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    ['tells later how far a chat was read', false, 2],
+    ['leaves a table’s entries unread that came meanwhile', true, 1],
+  ])('on a lost line, %s', async (_what, isTable, posts) => {
+    const id = isTable ? 'films' : 'plans';
+    serverLayout.edit('garden', () => ({ channels: [{ id, isTable } as Channel], categories: [] }));
+    chat().registerChannels('garden', [id]);
+    pages[id] = [message(7, { channelId: id })];
+    await chat().loadHistory(id);
+    vi.mocked(api.markChannelRead).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+    chat().setActiveChannel(id);
+    chat().setActiveChannel(null);
+    await wait(20_000);
+    expect(vi.mocked(api.markChannelRead).mock.calls).toEqual(Array(posts).fill([id, 7]));
   });
 
   it('draws a flood in few steps and keeps the order of events', async () => {

@@ -4,6 +4,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
 import { resync, startLive } from '@/core/hub/startLive';
 import { createMessageCore } from '@/core/messages/messageCore';
+import { serverLayout } from '@/core/servers/serverLists';
 import { useSocialStore } from '@/core/social/socialStore';
 import { withEntry, withMember } from '@/core/state/records';
 import type { Attachment, ChatMessage, ForwardAttachment, PollOptionEdit } from '@/core/wire/messages';
@@ -139,7 +140,12 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
     isLive: () => get().connected,
     fetchPage: (id, before) => api.history(id, before),
     fetchPins: (id) => api.channelPins(id),
-    postRead: (id, messageId) => api.markChannelRead(id, messageId),
+    postRead: (id, messageId) =>
+      api.markChannelRead(id, messageId).catch((reason: unknown) => {
+        const { channels } = serverLayout.get(get().channelServer[id] ?? null).value;
+        // Told late, entries that have been added to a table meanwhile would count as read, too.
+        if (!channels.find((channel) => channel.id === id)?.isTable) throw reason;
+      }),
     readsUnloaded: true,
   });
   keepChatLive(store, core);
