@@ -9,7 +9,7 @@ import { moveByArrows } from '@/core/ui/moveByArrows';
 import { useVisitStore } from '../visitStore';
 import styles from './EmoteControl.module.css';
 import glass from './glass.module.css';
-import { useKeysToRoomAfter } from './keysToRoom';
+import { goOn, useKeysToRoomAfter } from './keysToRoom';
 import { toggleMenu } from './toggleMenu';
 
 /** The emotes at hand, each with the number of its key. */
@@ -25,7 +25,8 @@ export function EmoteControl() {
 
   function leave() {
     close();
-    (field.current ?? useVisitStore.getState().scene)?.focus();
+    if (field.current) field.current.focus();
+    else goOn();
   }
   function toggle() {
     if (isOpen) return leave();

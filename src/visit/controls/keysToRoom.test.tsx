@@ -156,6 +156,7 @@ test.each<[string, () => void]>([
   ['a film', () => useVisitStore.setState({ tvFocused: true })],
   ['an open list', () => useVisitStore.setState({ menu: 'invite' })],
   ['a choice by mouse', () => press(screen.getByRole('combobox', { name: 'theme' }))],
+  ['the emotes', () => pressButton('Avatar emotes')],
 ])('whoever furnishes a Den goes on with that after Escape from %s', (_, happen) => {
   enter();
   const session = { decorating: true, setTablet() {}, setDecorating() {} } as unknown as VisitSession;

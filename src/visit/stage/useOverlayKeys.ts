@@ -5,12 +5,10 @@ import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { isSecondEscape } from '@/core/ui/secondKey';
 import { SETTLE_MS } from '@/core/ui/settleMoved';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
+import { goOn } from '../controls/keysToRoom';
 import { useVisitStore } from '../visitStore';
 
 export const GAME_GOES_ON = 'Your game goes on. To leave it all the same, close the room at the top right.';
-
-/** The Den's editor. Panels stay away meanwhile. */
-const FURNISHING = ':scope > [data-keeps-keys]';
 
 /** Over the room, but outside it: a small call and who knocks. Tab leads there as well. */
 const BESIDE = 'aside:has(> .call-mini-stage), [data-knocks]';
@@ -51,13 +49,6 @@ export function useOverlayKeys(onClose: () => void) {
       }
     }
     goOn();
-  }
-
-  /** Whoever furnishes goes on with that: the room would walk about on the editor's keys, and Escape lead out of it. */
-  function goOn() {
-    const { scene, session } = useVisitStore.getState();
-    const editor = session?.decorating && overlay.current?.querySelector<HTMLElement>(FURNISHING);
-    (editor || scene || overlay.current)?.focus();
   }
 
   function onKeyDown(event: KeyboardEvent) {
