@@ -21,14 +21,18 @@ export const placeTarget = (place: ScheduleTarget): NavigationTarget => ({
   ...place,
 });
 
-/** Says on the page what failed in a conversation that the person has left, believing it done. */
-export function tellElsewhere(draft: Draft, place: ScheduleTarget, title: string, body: string): void {
+/** Whether something lies over the conversation that is open. */
+export function isBehind(place: ScheduleTarget): boolean {
   // Behind a call, a 3D room or the settings, nobody reads it.
   const isBehindTalk = getForceDesktopNotifications() && !('conversationId' in place && isDmViewEmbedded());
   // From a phone's drawer one may go on to another place without seeing the field again.
   const isUnderDrawer = document.querySelector('[data-under-drawer]') !== null;
-  const isCovered = isBehindTalk || isPageCovered() || isUnderDrawer;
-  if (shown.includes(draft) && !isCovered) return;
+  return isBehindTalk || isPageCovered() || isUnderDrawer;
+}
+
+/** Says on the page what failed in a conversation that the person has left, believing it done. */
+export function tellElsewhere(draft: Draft, place: ScheduleTarget, title: string, body: string): void {
+  if (shown.includes(draft) && !isBehind(place)) return;
   showOnPage({ title, body, target: placeTarget(place) });
 }
 

@@ -2,6 +2,7 @@ import { renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import { startLive } from '@/core/hub/startLive';
+import { setForceDesktopNotifications } from '@/core/notifications/coverFlags';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useShownScheduled } from './tellUnsent';
 
@@ -15,6 +16,12 @@ test('whoever is elsewhere hears that others kept a scheduled message from being
   const told = () => usePageNotices.getState().notices.map(({ body }) => body);
   fail('wish');
   expect(told()).toEqual([]);
+  // A 3D room lies over the list.
+  setForceDesktopNotifications(true);
+  fail('wish');
+  expect(told()).toHaveLength(1);
+  setForceDesktopNotifications(false);
+  usePageNotices.setState({ notices: [] });
   unmount();
   fail('wish');
   fail('unseen');

@@ -1,15 +1,15 @@
 import { useEffect } from 'react';
-import { placeTarget } from '@/chat/composer/tellElsewhere';
+import { isBehind, placeTarget } from '@/chat/composer/tellElsewhere';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 
 /** What has been seen waiting, by id, and where. */
 const waiting = new Map<string, { target: ScheduleTarget; content: string }>();
-/** The places whose lists are on screen. */
+/** The places whose lists are open. */
 const shown: string[] = [];
 
-/** For each list: it says itself what could not be posted there. */
+/** For each list: it says itself what could not be posted there, where it can be seen. */
 export function useShownScheduled(target: ScheduleTarget, items: readonly ScheduledMessage[]): void {
   const key = JSON.stringify(target);
   useEffect(() => {
@@ -26,7 +26,7 @@ addLiveFeature({
   attach: (hub) =>
     hub.on('ScheduledFailed', ({ id, error }) => {
       const { target, content = '' } = waiting.get(id) ?? {};
-      if (target && shown.includes(JSON.stringify(target))) return;
+      if (target && shown.includes(JSON.stringify(target)) && !isBehind(target)) return;
       showOnPage({
         title: 'Your scheduled message was not sent',
         body: [error, content && `“${content}”`].filter(Boolean).join(' '),
