@@ -21,11 +21,17 @@ test('a call over the whole window makes room for the door', async () => {
 
   // Whoever writes beside the call goes on in the conversation behind, and only then is at the door.
   act(useDenVisitStore.getState().close);
-  open.mockClear();
   const field = document.body.appendChild(document.createElement('textarea'));
-  useCallStore.setState({ docked: false });
-  useCallStore.subscribe(() => queueMicrotask(() => requestAnimationFrame(() => field.focus())));
-  await act(() => useDenVisitStore.getState().visit('ben', 'Ben'));
-  await vi.waitFor(() => expect(open).toHaveBeenCalled());
-  expect(open.mock.calls[0]).toEqual([field]);
+  useCallStore.subscribe(({ docked }) => {
+    if (docked) queueMicrotask(() => requestAnimationFrame(() => field.focus()));
+  });
+  // The second door is knocked at from inside the first Den.
+  for (const owner of ['ben', 'cleo']) {
+    field.blur();
+    useCallStore.setState({ docked: false });
+    open.mockClear();
+    await act(() => useDenVisitStore.getState().visit(owner, owner));
+    await vi.waitFor(() => expect(open).toHaveBeenCalled());
+    expect(open.mock.calls[0]).toEqual([field]);
+  }
 });

@@ -25,7 +25,7 @@ function OpeningHome() {
 export function DenHost() {
   const user = useAuthStore((state) => state.user);
   const userId = user?.id;
-  const isVisiting = useDenVisitStore((state) => !!state.open);
+  const visitedId = useDenVisitStore((state) => state.open?.id);
 
   // A visit belongs to the person who began it, which a room link may have done before this was here.
   useEffect(() => (userId ? useDenVisitStore.getState().close : undefined), [userId]);
@@ -34,7 +34,8 @@ export function DenHost() {
   return (
     <>
       <DenEntryRequests key={user.id} userId={user.id} />
-      {isVisiting && <OpenDen user={user} />}
+      {/* Anew for each: a call may cover the next door as well, which is knocked at from inside this Den. */}
+      {visitedId && <OpenDen key={visitedId} user={user} />}
     </>
   );
 }

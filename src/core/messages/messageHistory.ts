@@ -87,8 +87,8 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
     // Together with the message, the page also tells what was deleted between the two.
     const fresh = asItIsNow([...page, now], list, changes);
     const merged = mergeMessagePage(isWhole ? list.slice(at) : list, fresh);
-    // Where the newest page failed, this one joins on to what has arrived live.
-    if (!newestAskedAt.has(id)) newestAskedAt.set(id, 0);
+    // Where the newest page failed, this one joins on to what has arrived live, unless a lost line has left out more.
+    if (!newestAskedAt.has(id) && !lastBeforeGap.has(id)) newestAskedAt.set(id, 0);
     source.write(id, { list: merged, complete: isWhole || complete });
     return merged.length - list.length;
   }

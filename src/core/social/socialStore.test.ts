@@ -264,6 +264,24 @@ it('reads a conversation whose newest page failed once an older one joins on to 
   expect(api.markDirectRead).toHaveBeenCalledWith(joined, 961);
 });
 
+it('keeps the count of what a lost line has left out, though an older page has come', async () => {
+  const torn = `torn ${nextId++}`;
+  vi.spyOn(api, 'getUnread').mockResolvedValue({ channels: {}, conversations: { [torn]: 2 } });
+  vi.mocked(api.dmHistory).mockRejectedValue(new TypeError('Failed to fetch'));
+  window.dispatchEvent(new Event('focus'));
+  setDmViewVisible(true);
+  fakeHub.push('DirectMessageReceived', message(971, { conversationId: torn }));
+  await vi.advanceTimersByTimeAsync(1000);
+  fakeHub.lose();
+  fakeHub.comeBack();
+  await vi.advanceTimersByTimeAsync(1000);
+  await social().selectConvo(torn);
+  expect(social().unread[torn]).toBe(2);
+  vi.mocked(api.dmHistory).mockResolvedValue([message(970, { conversationId: torn })]);
+  await social().loadOlderDm(torn);
+  expect(social().unread[torn]).toBe(2);
+});
+
 it('follows the newest message and the counts that the server tells, without loading anything', async () => {
   const cleos = { ...talk, id: 'cleos', lastAt: '2026-01-01T12:00' };
   useSocialStore.setState({ conversations: [cleos, { ...talk, lastAt: '2026-01-01T11:00' }] });
