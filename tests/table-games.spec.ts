@@ -162,9 +162,13 @@ test('a game waits for who reloads the page or loses the server, and shows the w
   await expect(ownClock(ben)).toBeVisible({ timeout: 60_000 });
 });
 
-test('101 Okey can be played on a phone, whichever way it is held', async ({ page }) => {
+test('101 Okey can be played on a phone, whichever way it is held, and in a low window', async ({ page }) => {
   await openLab(page, 'tileTableLab.tsx');
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  // In the lower row, in a low window on a laptop, while somebody shares their screen.
+  await page.setViewportSize({ width: 1024, height: 430 });
+  await press('black 12');
+  await press('black 12');
   await press('Hide table panel');
   for (const [width, height, ...meld] of [
     [375, 553, 'red 4', 'red 5', 'red 6'],
@@ -185,5 +189,6 @@ test('101 Okey can be played on a phone, whichever way it is held', async ({ pag
   await press('Close lounge');
   await page.evaluate('watchFilm(false)');
   await press('Back to room');
+  await press('Stop watching');
   await press('Keyboard guide');
 });

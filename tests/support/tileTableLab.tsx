@@ -54,7 +54,8 @@ const visit = {
   usersById,
 } as unknown as ComponentProps<typeof VisitHeader>;
 
-useVisitStore.setState({ isSeated: true });
+const screen = { userId: 'ben', stream: new MediaStream() };
+useVisitStore.setState({ isSeated: true, screens: [screen], shownScreen: screen });
 Object.assign(window, { watchFilm: (tvFocused: boolean) => useVisitStore.setState({ tvFocused }) });
 
 createRoot(document.body.appendChild(document.createElement('div'))).render(
