@@ -1,6 +1,9 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import type { Channel, Server } from '@/core/wire/servers';
 import type { Conversation } from '@/core/wire/social';
 import { QuickSwitcher } from './QuickSwitcher';
 import { SwitcherDialog } from './SwitcherDialog';
@@ -8,6 +11,7 @@ import { SwitcherDialog } from './SwitcherDialog';
 beforeEach(() => {
   const conversations = ['Ben', 'Cleo'].map((displayName) => ({ id: displayName, user: { displayName } }));
   useSocialStore.setState({ conversations: conversations as Conversation[], unread: {} });
+  useServersStore.setState({ servers: [], loaded: true });
   Element.prototype.scrollIntoView = () => undefined;
 });
 afterEach(cleanup);
@@ -52,6 +56,19 @@ it('leads to the name that was typed while its code was still on the way', async
   for (const key of ['Shift', 'C', 'l']) fireEvent.keyDown(document.body, { key });
   fireEvent.keyDown(await screen.findByRole('combobox'), { key: 'Enter' });
   expect(onOpen).toHaveBeenLastCalledWith({ type: 'dm', conversationId: 'Cleo' });
+});
+
+it('leads to the best match, though channels come after the conversations', async () => {
+  const onOpen = vi.fn();
+  let answer = (_: Channel[]) => {};
+  vi.spyOn(api, 'serverChannels').mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  useServersStore.setState({ servers: [{ id: 'crew', name: 'Crew' } as Server] });
+  render(<SwitcherDialog typed={{ current: 'co' }} onOpen={onOpen} onClose={() => undefined} />);
+  answer([{ id: 'co-op', name: 'co-op', type: 'Text', serverId: 'crew' } as Channel]);
+  await screen.findByText('co-op');
+  fireEvent.keyDown(screen.getByRole('combobox'), { key: 'Enter' });
+  expect(onOpen).toHaveBeenCalledExactlyOnceWith({ type: 'channel', serverId: 'crew', channelId: 'co-op' });
 });
 
 it('has all that was typed while a video left the full screen for it', async () => {

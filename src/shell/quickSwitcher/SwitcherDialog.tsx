@@ -45,11 +45,12 @@ function Switcher({ typed, onOpen, field }: SwitcherProps) {
   const [query, setQuery] = useState(() => typed.current);
   const [wanted, setWanted] = useState<string>();
   const [lostAt, setLostAt] = useState(Number.NEGATIVE_INFINITY);
-  const places = usePlaces(query);
+  const { places, isKnown } = usePlaces(query);
   // By name, as news may move the places just before Enter.
   const found = places.findIndex(({ key }) => key === wanted);
   const highlight = Math.max(0, found);
-  if (found < 0 && places[0]) {
+  // Channels come after conversations: until then, the best match may still be missing.
+  if (found < 0 && places[0] && (wanted || isKnown)) {
     // Others have just deleted or renamed it: Enter was meant for it, not for the one that is highlighted now.
     if (wanted) setLostAt(performance.now());
     setWanted(places[0].key);
@@ -127,18 +128,20 @@ function Switcher({ typed, onOpen, field }: SwitcherProps) {
   );
 }
 
-function usePlaces(query: string): Place[] {
+function usePlaces(query: string) {
   const conversations = useSocialStore((state) => state.conversations);
   const conversationUnread = useSocialStore((state) => state.unread);
   const channelUnread = useChatStore((state) => state.unread);
   const servers = useServersStore((state) => state.servers);
   const all = useAllChannels();
+  const isKnown =
+    useServersStore((state) => state.loaded) && all.every(({ layout }) => layout.state !== 'loading');
   const channels = useMemo(() => all.flatMap(({ layout }) => layout.value.channels), [all]);
   const places = useMemo(
     () => listPlaces({ conversations, conversationUnread, channels, channelUnread, servers }),
     [conversations, conversationUnread, channels, channelUnread, servers],
   );
-  return useMemo(() => findPlaces(places, query), [places, query]);
+  return { places: useMemo(() => findPlaces(places, query), [places, query]), isKnown };
 }
 
 interface OptionProps {
