@@ -383,6 +383,13 @@ test('a recording and files are there again for whoever was signed out by a new 
   expect(JSON.stringify(sessionStorage)).toMatch(/ferry.mp4.*unreadable.png/);
 });
 
+test('files that were discarded by logging out do not go out with the next message', async () => {
+  (await openPage()).draftFor('talk').addFiles([file('wrong')]);
+  (await import('@/core/auth/authStore')).useAuthStore.setState({ user: null, error: null });
+  await (await import('@/core/auth/sessionEnd')).runSessionEndJobs();
+  expect(JSON.stringify(sessionStorage)).not.toMatch('wrong');
+});
+
 const never = new Promise<never>(() => undefined);
 const unsure = () => Promise.reject(new UnsureDelivery(null, never));
 const said = { id: 6, authorId: 'ada', content: 'Yes' } as MessageRecord;

@@ -2,6 +2,7 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { failureText } from '@/core/api/failureText';
+import { useAuthStore } from '@/core/auth/authStore';
 import { onSessionEnd } from '@/core/auth/sessionEnd';
 import {
   type Deliver,
@@ -133,6 +134,9 @@ keepTexts(
 );
 // Nobody is asked when a new password signs out all devices, and nobody says the same again.
 onSessionEnd(async () => {
+  // Whoever signs out here was asked, and has discarded them. A session that ends by itself is told of as an error.
+  const { user, error } = useAuthStore.getState();
+  if (!(user || error)) return;
   await recordingEnd();
   for (const [place, draft] of drafts) {
     const { sendingVoice, voiceReplyTo, unsentVoice, files } = draft.getState();
