@@ -154,9 +154,11 @@ test.each([
 );
 
 test.each([
-  ['is not taken for lost', 'Soup at nine', true],
-  ['comes back to its author', 'Soup at seven', false],
-])('a change to a message as the line breaks %s if that then says “%s”', async (_, content, isSaved) => {
+  ['as the line breaks', 'is not taken for lost', 'Soup at nine', true],
+  ['as the line breaks', 'comes back to its author', 'Soup at seven', false],
+  ['on a lost line', 'comes back to its author', 'Soup at seven', false],
+])('a change to a message %s %s if that then says “%s”', async (when, _, content, isSaved) => {
+  if (when === 'on a lost line') fakeHub.lose();
   const edit = async () => {
     fakeHub.lose();
     throw new Error('closed');

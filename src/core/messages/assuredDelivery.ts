@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
-import { getHubConnection, HubLinkState, onHubReconnected } from '@/core/hub/hub';
+import { getHubConnection, HubLinkState, onHubReconnected, startHub } from '@/core/hub/hub';
 import { wait } from '@/core/state/wait';
 import type { Attachment, MessageRecord } from '@/core/wire/messages';
 import { mergeMessagePage, newestId } from './messageLists';
@@ -126,9 +126,12 @@ export async function answerOf<T>(ask: () => Promise<T>): Promise<T | null> {
 export function connectionBack(): Promise<void> {
   if (isConnected()) return Promise.resolve();
   return new Promise((resolve) => {
-    const stop = onHubReconnected(() => {
+    const isBack = () => {
       stop();
       resolve();
-    });
+    };
+    const stop = onHubReconnected(isBack);
+    // The page's first connection is no return, and nobody tells of it.
+    if (getHubConnection().state === HubLinkState.Connecting) startHub().then(isBack, () => undefined);
   });
 }
