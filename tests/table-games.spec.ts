@@ -73,6 +73,9 @@ test('two people play chess to mate, again with the sides changed, and through a
   await ada.getByTestId('setup-table').click();
   await expect(ada.getByText('Open seat')).toBeVisible();
   await sitDown(ben, OPPOSITE);
+  // His queen stands where the buttons of her screen would be.
+  await ada.getByRole('button', { name: 'Share your screen' }).click();
+  await ben.getByRole('region', { name: 'Room screen controls' }).waitFor();
 
   const moves = (page: Page) => page.getByRole('list', { name: 'Moves' });
   async function play(
