@@ -97,7 +97,13 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
         ) : (
           actions.error && <ErrorNote className={styles.error}>{actions.error}</ErrorNote>
         )}
-        <div className={cx(styles.views, hasTiles && styles.overTiles)}>
+        <div
+          className={cx(
+            styles.views,
+            hasTiles && styles.overTiles,
+            replica && games.ownGame === replica && styles.playing,
+          )}
+        >
           <Button
             size="s"
             variant="quiet"
