@@ -10,7 +10,7 @@ import { SwitcherDialog } from './SwitcherDialog';
 
 beforeEach(() => {
   const conversations = ['Ben', 'Cleo'].map((displayName) => ({ id: displayName, user: { displayName } }));
-  useSocialStore.setState({ conversations: conversations as Conversation[], unread: {} });
+  useSocialStore.setState({ conversations: conversations as Conversation[], unread: {}, loaded: true });
   useServersStore.setState({ servers: [], loaded: true });
   Element.prototype.scrollIntoView = () => undefined;
 });

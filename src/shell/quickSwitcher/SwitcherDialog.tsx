@@ -49,7 +49,7 @@ function Switcher({ typed, onOpen, field }: SwitcherProps) {
   // By name, as news may move the places just before Enter.
   const found = places.findIndex(({ key }) => key === wanted);
   const highlight = Math.max(0, found);
-  // Channels come after conversations: until then, the best match may still be missing.
+  // While conversations or channels are on their way, the best match may still be missing.
   if (found < 0 && places[0] && (wanted || isKnown)) {
     // Others have just deleted or renamed it: Enter was meant for it, not for the one that is highlighted now.
     if (wanted) setLostAt(performance.now());
@@ -134,8 +134,9 @@ function usePlaces(query: string) {
   const channelUnread = useChatStore((state) => state.unread);
   const servers = useServersStore((state) => state.servers);
   const all = useAllChannels();
-  const isKnown =
-    useServersStore((state) => state.loaded) && all.every(({ layout }) => layout.state !== 'loading');
+  const peopleLoaded = useSocialStore((state) => state.loaded);
+  const serversLoaded = useServersStore((state) => state.loaded);
+  const isKnown = peopleLoaded && serversLoaded && all.every(({ layout }) => layout.state !== 'loading');
   const channels = useMemo(() => all.flatMap(({ layout }) => layout.value.channels), [all]);
   const places = useMemo(
     () => listPlaces({ conversations, conversationUnread, channels, channelUnread, servers }),
