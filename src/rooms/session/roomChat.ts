@@ -21,6 +21,8 @@ export class RoomChat {
   private readonly deletedChatIds = new Set<number>();
   /** Pages that were asked for before the chat was cleared are of no use after it. */
   private chatGeneration = 0;
+  /** The newest message from before the line was lost. What was said before the first way in was not missed. */
+  private lastKnownId = Number.POSITIVE_INFINITY;
 
   /** Who waits for what the room tells on the next way in. */
   private waiting: ((newest: RoomChatMessage[]) => void)[] = [];
@@ -33,6 +35,11 @@ export class RoomChat {
     connection.on('RoomChatHistory', (page) => {
       this.merge(page);
       for (const tell of this.waiting.splice(0)) tell(page);
+      // Said while the line was lost, to somebody who seemed to be in the room.
+      const missed = this.messages.findLast(
+        ({ id, userId }) => id > this.lastKnownId && userId !== callbacks.userId,
+      );
+      if (missed) callbacks.onNewChat(missed);
     });
     connection.on('RoomChat', (message) => {
       if (link.disposed || this.deletedChatIds.has(message.id)) return;
@@ -78,6 +85,8 @@ export class RoomChat {
   }
 
   clear(): void {
+    const last = this.messages.at(-1);
+    if (last || this.chatHistoryComplete) this.lastKnownId = last?.id ?? 0;
     this.chatGeneration++;
     this.chatHistoryComplete = false;
     this.deletedChatIds.clear();

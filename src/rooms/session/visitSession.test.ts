@@ -103,6 +103,19 @@ it.each([
   expect(await sending).toBe(failure);
 });
 
+it('tells what others said while the line was lost, and nothing from before', async () => {
+  const { session, told } = visit();
+  await session.start();
+  push('RoomChatHistory', [message(1)]);
+  for (const missed of [[message(2), message(3), { ...message(4), userId: 'fake' }], []]) {
+    fakeHub.lose();
+    await vi.advanceTimersByTimeAsync(1000);
+    fakeHub.comeBack();
+    push('RoomChatHistory', [message(1), ...missed]);
+  }
+  expect(told.onNewChat.mock.calls).toEqual([[message(3)]]);
+});
+
 const entry = (id: string, videoId: string) => ({ id, videoId, addedBy: 'fake', voterIds: [] });
 
 it.each([
