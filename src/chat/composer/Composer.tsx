@@ -38,6 +38,8 @@ import { VoiceRecorderButton } from './VoiceRecorderButton';
 const NARROW_PX = 480;
 /** The same beside an unsent recording, which leaves the field little room. */
 const NARROW_BESIDE_VOICE_PX = 720;
+/** A message that is being changed. */
+const CHANGED = '[data-mid] textarea';
 const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
 
@@ -76,6 +78,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
+  /** Where the picker's emoji go, if it was opened in the middle of a change. */
+  const changed = useRef<HTMLTextAreaElement>(null);
   const lastSignal = useRef(Number.NEGATIVE_INFINITY);
   const [narrowRef, narrow] = useNarrowerThan(unsentVoice ? NARROW_BESIDE_VOICE_PX : NARROW_PX);
   const [pickerOpen, setPickerOpen] = useState(false);
@@ -106,9 +110,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   /** At the caret, which the field keeps while the focus is elsewhere. */
   const insert = (emoji: string) => {
-    const { selectionStart: start = text.length, selectionEnd: end = start } = input.current ?? {};
-    if (input.current && matchMedia(HAS_KEYBOARD).matches) {
-      replaceInField(input.current, start, end, emoji);
+    const above = changed.current?.isConnected ? changed.current : null;
+    const field = above ?? input.current;
+    const { selectionStart: start = text.length, selectionEnd: end = start } = field ?? {};
+    if (field && (above || matchMedia(HAS_KEYBOARD).matches)) {
+      replaceInField(field, start, end, emoji);
       return;
     }
     draft.write(text.slice(0, start) + emoji + text.slice(end));
@@ -231,9 +237,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         // Its buttons belong to what is written. What they open is drawn elsewhere, yet its presses come by here.
         onMouseDown={({ target, currentTarget, defaultPrevented: keepsFocus }) => {
           const button = (target as Element).closest('button');
-          // Whoever buzzes or speaks while changing a message goes on with that, and must not send what is half
-          // written here.
-          const isWritingAbove = keepsFocus && document.activeElement?.matches('textarea');
+          // Whoever buzzes, speaks or looks for an emoji while changing a message goes on with that, and must not send
+          // what is half written here.
+          const isWritingAbove =
+            button === pickerButton.current
+              ? document.activeElement?.matches(CHANGED) || (pickerOpen && changed.current?.isConnected)
+              : keepsFocus && document.activeElement?.matches('textarea');
           if (button && currentTarget.contains(button) && !isWritingAbove) takeFocus();
         }}
         // The second tap of two that hung up on a phone, chose from a menu that lay here, or ended a recording: another
@@ -312,7 +321,10 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             label={serverId ? 'Emoji, GIFs & stickers' : 'Emoji & GIFs'}
             icon={<Smile />}
             pressed={pickerOpen}
-            onClick={() => setPickerOpen(!pickerOpen)}
+            onClick={() => {
+              changed.current = document.querySelector<HTMLTextAreaElement>(`${CHANGED}:focus`);
+              setPickerOpen(!pickerOpen);
+            }}
           />
           <VoiceRecorderButton
             isOffered={rights.canSendVoiceMessages}
