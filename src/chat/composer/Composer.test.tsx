@@ -53,11 +53,7 @@ test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a messa
 
 test('an emoji looked for while a message is being changed goes into that', async () => {
   vi.spyOn(api, 'scheduled').mockResolvedValue([]);
-  show(
-    <div data-mid="1">
-      <textarea aria-label="Edit message" />
-    </div>,
-  );
+  show(<textarea aria-label="Edit message" />);
   const edit = screen.getByLabelText('Edit message');
   edit.focus();
   const opener = screen.getByRole('button', { name: 'Emoji & GIFs' });
@@ -66,6 +62,7 @@ test('an emoji looked for while a message is being changed goes into that', asyn
   fireEvent.click(await screen.findByText('😂'));
   expect(edit).toHaveProperty('value', '😂');
   expect(document.activeElement).toBe(edit);
+  expect(screen.queryByText('😂', { selector: 'button' })).toBeNull();
 });
 
 test.each([

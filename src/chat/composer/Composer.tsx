@@ -14,7 +14,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
 import { IconButton } from '@/core/ui/IconButton';
-import { isTextField } from '@/core/ui/keepFocus';
+import { isTextField, keepFocus } from '@/core/ui/keepFocus';
 import { isSecondClick } from '@/core/ui/secondPress';
 import type { ConversationPlace } from '../conversation/ConversationPlace';
 import type { WritingTarget } from '../conversation/ConversationSource';
@@ -38,8 +38,6 @@ import { VoiceRecorderButton } from './VoiceRecorderButton';
 const NARROW_PX = 480;
 /** The same beside an unsent recording, which leaves the field little room. */
 const NARROW_BESIDE_VOICE_PX = 720;
-/** A message that is being changed. */
-const CHANGED = '[data-mid] textarea';
 const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
 
@@ -78,7 +76,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
-  /** Where the picker's emoji go, if it was opened in the middle of a change. */
+  /** Gets the emoji, if the picker was opened in the middle of changing a message. */
   const changed = useRef<HTMLTextAreaElement>(null);
   const lastSignal = useRef(Number.NEGATIVE_INFINITY);
   const [narrowRef, narrow] = useNarrowerThan(unsentVoice ? NARROW_BESIDE_VOICE_PX : NARROW_PX);
@@ -110,11 +108,16 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   /** At the caret, which the field keeps while the focus is elsewhere. */
   const insert = (emoji: string) => {
-    const above = changed.current?.isConnected ? changed.current : null;
-    const field = above ?? input.current;
-    const { selectionStart: start = text.length, selectionEnd: end = start } = field ?? {};
-    if (field && (above || matchMedia(HAS_KEYBOARD).matches)) {
-      replaceInField(field, start, end, emoji);
+    const { current: above } = changed;
+    if (above?.isConnected) {
+      replaceInField(above, above.selectionStart, above.selectionEnd, emoji);
+      // It may cover that message, on phones all of it.
+      setPickerOpen(false);
+      return;
+    }
+    const { selectionStart: start = text.length, selectionEnd: end = start } = input.current ?? {};
+    if (input.current && matchMedia(HAS_KEYBOARD).matches) {
+      replaceInField(input.current, start, end, emoji);
       return;
     }
     draft.write(text.slice(0, start) + emoji + text.slice(end));
@@ -240,9 +243,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           // Whoever buzzes, speaks or looks for an emoji while changing a message goes on with that, and must not send
           // what is half written here.
           const isWritingAbove =
-            button === pickerButton.current
-              ? document.activeElement?.matches(CHANGED) || (pickerOpen && changed.current?.isConnected)
-              : keepsFocus && document.activeElement?.matches('textarea');
+            keepsFocus && (pickerOpen ? changed.current : document.activeElement?.matches('textarea'));
           if (button && currentTarget.contains(button) && !isWritingAbove) takeFocus();
         }}
         // The second tap of two that hung up on a phone, chose from a menu that lay here, or ended a recording: another
@@ -321,8 +322,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             label={serverId ? 'Emoji, GIFs & stickers' : 'Emoji & GIFs'}
             icon={<Smile />}
             pressed={pickerOpen}
+            onMouseDown={keepFocus}
             onClick={() => {
-              changed.current = document.querySelector<HTMLTextAreaElement>(`${CHANGED}:focus`);
+              changed.current = document.querySelector('textarea:focus:not(.composer *)');
               setPickerOpen(!pickerOpen);
             }}
           />
@@ -381,7 +383,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           onSendMedia={(url, type, name) => {
             setPickerOpen(false);
             props.onSend();
-            takeFocus();
+            if (!changed.current?.isConnected) takeFocus();
             void draft.sendMedia({ url, type, name }, deliver);
           }}
           onClose={() => setPickerOpen(false)}
