@@ -51,6 +51,20 @@ test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a messa
   expect(document.activeElement).toBe(screen.getByLabelText('Message'));
 });
 
+test('an emoji looked for while a message is being changed goes into that', async () => {
+  vi.spyOn(api, 'scheduled').mockResolvedValue([]);
+  show(<textarea aria-label="Edit message" />);
+  const edit = screen.getByLabelText('Edit message');
+  edit.focus();
+  const opener = screen.getByRole('button', { name: 'Emoji & GIFs' });
+  fireEvent.mouseDown(opener);
+  fireEvent.click(opener);
+  fireEvent.click(await screen.findByText('😂'));
+  expect(edit).toHaveProperty('value', '😂');
+  expect(document.activeElement).toBe(edit);
+  expect(screen.queryByText('😂', { selector: 'button' })).toBeNull();
+});
+
 test.each([
   ['while a message is being changed', 'Edit message'],
   ['by keyboard', 'Message'],

@@ -14,7 +14,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
 import { IconButton } from '@/core/ui/IconButton';
-import { isTextField } from '@/core/ui/keepFocus';
+import { isTextField, keepFocus } from '@/core/ui/keepFocus';
 import { isSecondClick } from '@/core/ui/secondPress';
 import type { ConversationPlace } from '../conversation/ConversationPlace';
 import type { WritingTarget } from '../conversation/ConversationSource';
@@ -76,6 +76,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
+  /** Gets the emoji, if the picker was opened in the middle of changing a message. */
+  const changed = useRef<HTMLTextAreaElement>(null);
   const lastSignal = useRef(Number.NEGATIVE_INFINITY);
   const [narrowRef, narrow] = useNarrowerThan(unsentVoice ? NARROW_BESIDE_VOICE_PX : NARROW_PX);
   const [pickerOpen, setPickerOpen] = useState(false);
@@ -106,6 +108,13 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   /** At the caret, which the field keeps while the focus is elsewhere. */
   const insert = (emoji: string) => {
+    const { current: above } = changed;
+    if (above?.isConnected) {
+      replaceInField(above, above.selectionStart, above.selectionEnd, emoji);
+      // It may cover that message, on phones all of it.
+      setPickerOpen(false);
+      return;
+    }
     const { selectionStart: start = text.length, selectionEnd: end = start } = input.current ?? {};
     if (input.current && matchMedia(HAS_KEYBOARD).matches) {
       replaceInField(input.current, start, end, emoji);
@@ -231,9 +240,10 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         // Its buttons belong to what is written. What they open is drawn elsewhere, yet its presses come by here.
         onMouseDown={({ target, currentTarget, defaultPrevented: keepsFocus }) => {
           const button = (target as Element).closest('button');
-          // Whoever buzzes or speaks while changing a message goes on with that, and must not send what is half
-          // written here.
-          const isWritingAbove = keepsFocus && document.activeElement?.matches('textarea');
+          // Whoever buzzes, speaks or looks for an emoji while changing a message goes on with that, and must not send
+          // what is half written here.
+          const isWritingAbove =
+            keepsFocus && (pickerOpen ? changed.current : document.activeElement?.matches('textarea'));
           if (button && currentTarget.contains(button) && !isWritingAbove) takeFocus();
         }}
         // The second tap of two that hung up on a phone, chose from a menu that lay here, or ended a recording: another
@@ -312,7 +322,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             label={serverId ? 'Emoji, GIFs & stickers' : 'Emoji & GIFs'}
             icon={<Smile />}
             pressed={pickerOpen}
-            onClick={() => setPickerOpen(!pickerOpen)}
+            onMouseDown={keepFocus}
+            onClick={() => {
+              changed.current = document.querySelector('textarea:focus:not(.composer *)');
+              setPickerOpen(!pickerOpen);
+            }}
           />
           <VoiceRecorderButton
             isOffered={rights.canSendVoiceMessages}
@@ -369,7 +383,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           onSendMedia={(url, type, name) => {
             setPickerOpen(false);
             props.onSend();
-            takeFocus();
+            if (!changed.current?.isConnected) takeFocus();
             void draft.sendMedia({ url, type, name }, deliver);
           }}
           onClose={() => setPickerOpen(false)}
