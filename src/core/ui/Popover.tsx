@@ -109,7 +109,7 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
             event.preventDefault();
             panel.focus();
           }}
-          onCloseAutoFocus={onCloseAutoFocus}
+          onCloseAutoFocus={(event) => onCloseAutoFocus(event, virtualRef.current === null)}
           onPointerDownOutside={(event) =>
             closesByClick(event.target as Element, event.detail.originalEvent) && event.preventDefault()
           }

@@ -1,8 +1,9 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { useRef } from 'react';
+import { createRef, useRef } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { Dialog } from './Dialog';
 import { useFocusTakeover } from './focusReturn';
+import { Popover } from './Popover';
 
 afterEach(cleanup);
 
@@ -334,3 +335,35 @@ it.each([
     expect(focused()).toBe(leadsTo);
   },
 );
+
+it.each([
+  ['that others close together with its button leads to no half-written message', true, null],
+  ['that an answer closes late leads back to the message', false, 'message'],
+])('a panel with a field %s', async (_, isOwnerGone, leadsTo) => {
+  // Far enough from each other, and from those above.
+  let time = performance.now() + (isOwnerGone ? 600_000 : 700_000);
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  const anchor = createRef<HTMLButtonElement>();
+  const page = (hasButton: boolean, isOpen: boolean) => (
+    <>
+      <input aria-label="message" />
+      {hasButton && <button ref={anchor} type="button" />}
+      {isOpen && (
+        <Popover anchor={anchor} label="Sounds" onClose={close}>
+          <input aria-label="name" />
+        </Popover>
+      )}
+    </>
+  );
+  const { rerender } = render(page(true, false));
+  screen.getByLabelText('message').focus();
+  rerender(page(true, true));
+  await settle();
+  // Whoever looks for their place by mouse is about to write on.
+  pressByMouse(screen.getByLabelText('name'));
+  time += 2000;
+  rerender(page(!isOwnerGone, false));
+  await settle();
+  expect(focused()).toBe(leadsTo);
+  now.mockRestore();
+});

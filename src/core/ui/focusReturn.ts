@@ -10,7 +10,7 @@ import {
 } from 'react';
 import { isTextField, returnPaths } from './keepFocus';
 import { playLeaving } from './playLeaving';
-import { settleAnswered, settleKeys } from './settleMoved';
+import { isOwnDoing, settleAnswered, settleKeys } from './settleMoved';
 import { isTypingTarget } from './window/isTypingTarget';
 
 function currentPath(): HTMLElement[] {
@@ -297,11 +297,14 @@ export function useFocusReturn(
   const layer = useRef<HTMLElement>(null);
   /** Known as it closes: a busy device gives the focus back late, and a letter pressed until then would hide it. */
   const isCutOff = useRef(false);
+  /** Its field had the keyboard, and nothing had just been pressed. An answer on a slow line may have closed it. */
+  const isUnasked = useRef(false);
 
   const ref = useCallback(
     (element: HTMLElement | null) => {
       if (!element && layer.current) {
         isCutOff.current = layer.current.contains(unfinished);
+        isUnasked.current = !isOwnDoing() && isTextField(lastFocused) && layer.current.contains(lastFocused);
         orphan(layer.current, returnPaths.get(layer.current) ?? path);
         playLeaving(layer.current);
         // In place of a ring, "Mute" may come, which is meant at once.
@@ -313,9 +316,10 @@ export function useFocusReturn(
     [path, trigger],
   );
 
-  function onCloseAutoFocus(event: Event) {
+  /** @param isOwnerGone what it belongs to went with it, which no answer does: others have closed it */
+  function onCloseAutoFocus(event: Event, isOwnerGone = false) {
     event.preventDefault();
-    giveBack(pathBack(), isCutOff.current);
+    giveBack(pathBack(), isCutOff.current || (isOwnerGone && isUnasked.current));
   }
 
   return { layer, layerProps: { ref, 'data-layer': '' }, onCloseAutoFocus };
