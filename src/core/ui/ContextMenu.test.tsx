@@ -200,6 +200,29 @@ test.each([
   },
 );
 
+test.each(['Leave call', 'Leave direct call'])(
+  'one press on "%s" beside an open menu leaves',
+  async (name) => {
+    const leave = vi.fn();
+    render(
+      <>
+        <button type="button" aria-label={name} onClick={leave} />
+        <MenuButton trigger={<button type="button">More</button>}>
+          <MenuItem onSelect={() => {}}>Remove friend</MenuItem>
+        </MenuButton>
+      </>,
+    );
+    fireEvent.click(screen.getByText('More'));
+    await screen.findByText('Remove friend');
+    const backdrop = document.querySelector('.menu-backdrop') as Element;
+    document.elementFromPoint = () => (backdrop.isConnected ? backdrop : screen.getByLabelText(name));
+    fireEvent.pointerDown(backdrop);
+    fireEvent.click(backdrop);
+    await waitFor(() => expect(leave).toHaveBeenCalledOnce());
+    Reflect.deleteProperty(document, 'elementFromPoint');
+  },
+);
+
 test('whoever writes on after a press in a menu that stays open does not take it back', async () => {
   const choose = vi.fn();
   render(
