@@ -71,6 +71,16 @@ it('leads to the best match, though channels come after the conversations', asyn
   expect(onOpen).toHaveBeenCalledExactlyOnceWith({ type: 'channel', serverId: 'crew', channelId: 'co-op' });
 });
 
+it('leads to the best match, though other conversations come later', () => {
+  const onOpen = vi.fn();
+  const { conversations } = useSocialStore.getState();
+  useSocialStore.setState({ conversations: conversations.slice(0, 1), loaded: false });
+  render(<SwitcherDialog typed={{ current: 'c' }} onOpen={onOpen} onClose={() => undefined} />);
+  act(() => useSocialStore.setState({ conversations, loaded: true }));
+  fireEvent.keyDown(screen.getByRole('combobox'), { key: 'Enter' });
+  expect(onOpen).toHaveBeenCalledExactlyOnceWith({ type: 'dm', conversationId: 'Cleo' });
+});
+
 it('has all that was typed while a video left the full screen for it', async () => {
   const typed = { current: 'c' };
   let leave = () => {};

@@ -172,6 +172,8 @@ test('words from out of sight show for a moment, unless the chat is open', () =>
   act(() => useVisitStore.setState({ unseenId: 1 }));
   fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
   expect(screen.getAllByText('Message 1')).toHaveLength(1);
+  fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
+  expect(screen.queryByText('Message 1')).toBeNull();
 });
 
 test.each([
