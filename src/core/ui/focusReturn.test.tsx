@@ -337,11 +337,12 @@ it.each([
 );
 
 it.each([
-  ['that others close together with its button leads to no half-written message', true, null],
-  ['that an answer closes late leads back to the message', false, 'message'],
-])('a panel with a field %s', async (_, isOwnerGone, leadsTo) => {
+  ['that is empty as others close it with its button leads back to the message', true, '', 'message'],
+  ['that others close together with its button leads to no half-written message', true, 'Kettle', null],
+  ['that an answer closes late leads back to the message', false, 'Kettle', 'message'],
+])('a panel with a field %s', async (_, isOwnerGone, words, leadsTo) => {
   // Far enough from each other, and from those above.
-  let time = performance.now() + (isOwnerGone ? 600_000 : 700_000);
+  let time = performance.now() + (isOwnerGone ? 600_000 : 700_000) + words.length * 10_000;
   const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
   const anchor = createRef<HTMLButtonElement>();
   const page = (hasButton: boolean, isOpen: boolean) => (
@@ -350,7 +351,7 @@ it.each([
       {hasButton && <button ref={anchor} type="button" />}
       {isOpen && (
         <Popover anchor={anchor} label="Sounds" onClose={close}>
-          <input aria-label="name" />
+          <input aria-label="name" defaultValue={words} />
         </Popover>
       )}
     </>

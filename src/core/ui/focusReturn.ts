@@ -297,14 +297,18 @@ export function useFocusReturn(
   const layer = useRef<HTMLElement>(null);
   /** Known as it closes: a busy device gives the focus back late, and a letter pressed until then would hide it. */
   const isCutOff = useRef(false);
-  /** Its field had the keyboard, and nothing had just been pressed. An answer on a slow line may have closed it. */
+  /**
+   * A field with words in it had the keyboard, and nothing had just been pressed. An answer on a slow line may have closed
+   * it. An empty field has the keyboard by itself: whoever only plays sounds goes on with their message.
+   */
   const isUnasked = useRef(false);
 
   const ref = useCallback(
     (element: HTMLElement | null) => {
       if (!element && layer.current) {
         isCutOff.current = layer.current.contains(unfinished);
-        isUnasked.current = !isOwnDoing() && isTextField(lastFocused) && layer.current.contains(lastFocused);
+        const hasWords = isTextField(lastFocused) && !!(lastFocused as HTMLInputElement).value;
+        isUnasked.current = !isOwnDoing() && hasWords && layer.current.contains(lastFocused);
         orphan(layer.current, returnPaths.get(layer.current) ?? path);
         playLeaving(layer.current);
         // In place of a ring, "Mute" may come, which is meant at once.
