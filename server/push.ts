@@ -44,7 +44,7 @@ export class Push {
 
   /** Reaches a person who has no active page open; whoever looks at a page is told there. */
   notifyAbsent(user: UserRecord, message: PushMessage): void {
-    if (this.hub.of(user.id).some((connection) => !connection.away)) return;
+    if (this.hub.isActive(user.id)) return;
     void this.send(user, message);
   }
 

@@ -52,6 +52,11 @@ export class HubConnections<Events = ChatHubEvents> {
     return [...(this.byUser.get(userId) ?? [])];
   }
 
+  /** Whether the person has an active page open, where they are told things at once. */
+  isActive(userId: string): boolean {
+    return this.of(userId).some(({ away }) => !away);
+  }
+
   joined(channelId: string): HubConnection[] {
     return [...(this.byChannel.get(channelId) ?? [])];
   }

@@ -57,9 +57,16 @@ test('an invitation reaches only those who may come, and nobody can write one by
     'can’t be attached',
   );
 
+  const cards = async () => {
+    const messages = await ada.call<DirectMessage[]>('GET', `/api/dms/${conversationId}/messages`);
+    return messages.filter(({ attachmentUrl }) => attachmentUrl === url);
+  };
   await adaHub.invoke('InviteToVoice', channelId, ben.user.id);
-  const messages = await ada.call<DirectMessage[]>('GET', `/api/dms/${conversationId}/messages`);
-  expect(messages.filter(({ attachmentUrl }) => attachmentUrl === url)).toHaveLength(1);
+  expect(await cards()).toHaveLength(1);
+  // Whoever is not there to be reminded finds a new one.
+  await benHub.invoke('SetAway', true);
+  await adaHub.invoke('InviteToVoice', channelId, ben.user.id);
+  expect(await cards()).toHaveLength(2);
   expect(await ada.call<Conversation[]>('GET', '/api/dms')).toContainEqual(
     expect.objectContaining({ lastMessage: 'Invitation to Kitchen' }),
   );

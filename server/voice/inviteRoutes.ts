@@ -27,8 +27,8 @@ export function inviteRoutes({ method, world, hub, chat }: Area): void {
     const conversation = openConversation(world, user.id, guest.id);
     const url = `voice:${serverId}:${id}`;
     const newest = world.messages.in(conversation.id).at(-1);
-    // Asking again reminds the guest, but one card is enough.
-    if (newest?.authorId === user.id && newest.attachment?.url === url) return;
+    // Asking again reminds a guest who is there, and one card is enough for them. Others learn of it by a new one only.
+    if (newest?.authorId === user.id && newest.attachment?.url === url && hub.isActive(guest.id)) return;
     const attachment = { url, name, type: VOICE_INVITE_MIME, size: 0 };
     chat.post({ direct: true, id: conversation.id, conversation }, user, { content: '', attachment });
   });
