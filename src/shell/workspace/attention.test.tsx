@@ -10,6 +10,7 @@ import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
 import type { Conversation } from '@/core/wire/social';
 import { useDenVisitStore } from '@/den/denVisitStore';
+import { ProfileOverlay } from '@/people/profile/ProfileOverlay';
 import { DmPinsPanel } from '@/social/conversation/DmPinsPanel';
 import { startAttention } from './attention';
 import { HomePlace } from './HomePlace';
@@ -41,6 +42,7 @@ it('a conversation behind a phone’s list is not read, nor is it on the way to 
   stop();
 });
 
+const BEN = { id: 'ben', displayName: 'Ben' } as PersonSummary;
 it.each([
   ['a phone’s list', () => useWorkspaceStore.setState({ navOpen: true }), closeDrawers],
   ['a phone’s members', () => useWorkspaceStore.setState({ membersOpen: true }), closeDrawers],
@@ -58,11 +60,16 @@ it.each([
         <DmPinsPanel
           anchor={{ current: document.body }}
           conversationId="ben"
-          other={{ id: 'ben', displayName: 'Ben' } as PersonSummary}
+          other={BEN}
           onClose={() => {}}
           onJump={() => {}}
         />,
       ),
+    cleanup,
+  ],
+  [
+    'a profile',
+    () => void render(<ProfileOverlay person={BEN} isSelf={false} onClose={() => {}} />),
     cleanup,
   ],
 ])('what comes below %s is unread until that is closed', (_, open, close) => {
