@@ -32,7 +32,8 @@ const NO_CALL: CallState = {
   endNotice: null,
 };
 
-const shownConversation = () => isDmViewVisible() && useSocialStore.getState().activeConvoId;
+/** None is the same whether a profile hides the page, as on phones, or the page shows none. */
+const shownConversation = () => (isDmViewVisible() && useSocialStore.getState().activeConvoId) || null;
 
 /** The one direct call of this device. */
 export const useCallStore = create<CallStore>()((set, get, store) => {

@@ -143,19 +143,22 @@ it('rings nobody whose call was cancelled before the line was there', async () =
 it.each([
   ['whoever writes to the other person', 'c', { status: 'outgoing', endNotice: null }],
   ['whoever has opened the settings', null, { status: 'outgoing', endNotice: null }],
+  ['whoever pressed it in a phone’s profile', null, { status: 'outgoing', endNotice: null }, true],
   ['nobody who has gone on elsewhere', 'd', { status: 'idle', endNotice: expect.stringContaining('again') }],
-])('a call whose code was still loading rings for %s', async (_, activeConvoId, outcome) => {
+])('a call whose code was still loading rings for %s', async (_, activeConvoId, outcome, inProfile?) => {
   const { call } = await openPage();
   const { getHubConnection } = await import('@/core/hub/hub');
   const { setDmViewVisible } = await import('@/core/notifications/coverFlags');
   const { useSocialStore } = await import('@/core/social/socialStore');
-  setDmViewVisible(true);
+  setDmViewVisible(!inProfile);
   vi.spyOn(getHubConnection(), 'start').mockReturnValue(new Promise(() => undefined));
   captureMicrophone.mockClear();
   void call.getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
   fireEvent.input(document.body);
   useSocialStore.setState({ activeConvoId });
-  if (!activeConvoId) {
+  if (inProfile) {
+    setDmViewVisible(true);
+  } else if (!activeConvoId) {
     setDmViewVisible(false);
     document.body.dataset.covered = '';
   }

@@ -1,6 +1,7 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
+import { useHidesPage } from '@/core/ui/hooks/useCoversPage';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
@@ -32,6 +33,8 @@ interface ProfileOverlayProps {
 export function ProfileOverlay(props: ProfileOverlayProps) {
   const { person, isSelf, onEdit, onMessage, onClose } = props;
   const isPhone = useMediaQuery();
+  // On a phone, it lies over the newest messages.
+  useHidesPage(isPhone && 'all');
   const card = useRef<HTMLDivElement>(null);
   const place = usePlace(card, isPhone ? null : props.anchorRect);
   const [tab, setTab] = useState<Tab>('Profile');

@@ -6,10 +6,12 @@ import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useCoversPage, useHidesPage } from '@/core/ui/hooks/useCoversPage';
-import type { CurrentUser } from '@/core/wire/people';
+import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
 import type { Conversation } from '@/core/wire/social';
 import { useDenVisitStore } from '@/den/denVisitStore';
+import { ProfileOverlay } from '@/people/profile/ProfileOverlay';
+import { DmPinsPanel } from '@/social/conversation/DmPinsPanel';
 import { startAttention } from './attention';
 import { HomePlace } from './HomePlace';
 import { closeDrawers, useWorkspaceStore } from './workspaceStore';
@@ -40,6 +42,7 @@ it('a conversation behind a phone’s list is not read, nor is it on the way to 
   stop();
 });
 
+const BEN = { id: 'ben', displayName: 'Ben' } as PersonSummary;
 it.each([
   ['a phone’s list', () => useWorkspaceStore.setState({ navOpen: true }), closeDrawers],
   ['a phone’s members', () => useWorkspaceStore.setState({ membersOpen: true }), closeDrawers],
@@ -50,6 +53,25 @@ it.each([
   ],
   ['the settings', () => void renderHook(useCoversPage), cleanup],
   ['a photo or a film’s page', () => void renderHook(() => useHidesPage('all')), cleanup],
+  [
+    'a conversation’s pins',
+    () =>
+      void render(
+        <DmPinsPanel
+          anchor={{ current: document.body }}
+          conversationId="ben"
+          other={BEN}
+          onClose={() => {}}
+          onJump={() => {}}
+        />,
+      ),
+    cleanup,
+  ],
+  [
+    'a profile',
+    () => void render(<ProfileOverlay person={BEN} isSelf={false} onClose={() => {}} />),
+    cleanup,
+  ],
 ])('what comes below %s is unread until that is closed', (_, open, close) => {
   stubPhone();
   const value = { channels: [{ id: 'general', type: 'Text' } as Channel], categories: [] };

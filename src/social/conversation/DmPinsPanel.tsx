@@ -11,7 +11,9 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { formatDayTime } from '@/core/ui/formatDayTime';
+import { useHidesPage } from '@/core/ui/hooks/useCoversPage';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { PHONE_LAYOUT } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { Popover } from '@/core/ui/Popover';
 import { settleMoved } from '@/core/ui/settleMoved';
@@ -29,6 +31,8 @@ interface DmPinsPanelProps {
 
 /** The pinned messages of a conversation, each with the way to where it was written. */
 export function DmPinsPanel({ anchor, conversationId, other, onClose, onJump }: DmPinsPanelProps) {
+  // On a phone, it lies over the newest messages.
+  useHidesPage(PHONE_LAYOUT);
   const pins = useSocialStore(({ dmPinned }) => dmPinned[conversationId]);
   const loaded = useLoaded(
     useCallback(async () => {
