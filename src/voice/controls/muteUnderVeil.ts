@@ -5,7 +5,16 @@ import { buttonsNamed } from '@/core/ui/usePassOn';
  * Ends being heard or seen, until one wants to be again. A press that only closes a window must neither unmute nor hang
  * up.
  */
-const SILENCING = buttonsNamed('Mute', 'Deafen', 'Stop camera', 'Stop sharing');
+const SILENCING = buttonsNamed(
+  'Mute',
+  'Deafen',
+  'Stop camera',
+  'Stop sharing',
+  // In a 3D room
+  'Mute microphone',
+  'Turn camera off',
+  'Stop sharing screen',
+);
 
 /** What a press on a window's veil, or beside an open menu, was aimed at. */
 function silencerUnder({ target, clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
