@@ -200,7 +200,7 @@ test.each([
   },
 );
 
-test.each(['Leave call', 'Leave direct call'])(
+test.each(['Leave call', 'Leave direct call', 'Disconnect from voice'])(
   'one press on "%s" beside an open menu leaves',
   async (name) => {
     const leave = vi.fn();

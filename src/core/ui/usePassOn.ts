@@ -5,7 +5,7 @@ export const buttonsNamed = (...names: string[]): string =>
   names.map((name) => `button[aria-label="${name}"], button[aria-label^="${name} ("]`).join();
 
 /** End a talk in which one would otherwise be heard on. */
-export const LEAVING = buttonsNamed('Disconnect', 'Leave call', 'Leave direct call');
+export const LEAVING = buttonsNamed('Disconnect', 'Disconnect from voice', 'Leave call', 'Leave direct call');
 
 /** Either of them ends a voice message, which would otherwise go on recording. */
 const RECORDING = '.composer [role="status"] > button';

@@ -5,16 +5,13 @@ import { buttonsNamed } from '@/core/ui/usePassOn';
  * Ends being heard or seen, until one wants to be again. A press that only closes a window must neither unmute nor hang
  * up.
  */
-const SILENCING = buttonsNamed(
-  'Mute',
-  'Deafen',
-  'Stop camera',
-  'Stop sharing',
-  // In a 3D room
-  'Mute microphone',
-  'Turn camera off',
-  'Stop sharing screen',
-);
+const SILENCING = [
+  buttonsNamed('Mute', 'Deafen', 'Stop camera', 'Stop sharing'),
+  // In a 3D room.
+  buttonsNamed('Mute microphone', 'Turn camera off', 'Stop sharing screen'),
+  // In two talks at once.
+  'button[aria-label^="Mute in "]',
+].join();
 
 /** What a press on a window's veil, or beside an open menu, was aimed at. */
 function silencerUnder({ target, clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
