@@ -200,9 +200,14 @@ test.each([
   },
 );
 
-test.each(['Leave call', 'Leave direct call', 'Disconnect from voice'])(
-  'one press on "%s" beside an open menu leaves',
-  async (name) => {
+test.each([
+  ['Leave call', 'beside it', 1],
+  ['Leave direct call', 'beside it', 1],
+  ['Disconnect from voice', 'beside it', 1],
+  ['Leave call', 'in it', 0],
+])(
+  'a press that ends on "%s" beside an open menu, and began %s, leaves %i times',
+  async (name, begins, times) => {
     const leave = vi.fn();
     render(
       <>
@@ -213,12 +218,13 @@ test.each(['Leave call', 'Leave direct call', 'Disconnect from voice'])(
       </>,
     );
     fireEvent.click(screen.getByText('More'));
-    await screen.findByText('Remove friend');
+    const item = await screen.findByText('Remove friend');
     const backdrop = document.querySelector('.menu-backdrop') as Element;
     document.elementFromPoint = () => (backdrop.isConnected ? backdrop : screen.getByLabelText(name));
-    fireEvent.pointerDown(backdrop);
+    fireEvent.pointerDown(begins === 'in it' ? item : backdrop);
     fireEvent.click(backdrop);
-    await waitFor(() => expect(leave).toHaveBeenCalledOnce());
+    await act(() => new Promise((resolve) => setTimeout(resolve)));
+    expect(leave).toHaveBeenCalledTimes(times);
     Reflect.deleteProperty(document, 'elementFromPoint');
   },
 );

@@ -20,8 +20,14 @@ const RECORDING = '.composer [role="status"] > button';
 export function usePassOn(scrim: string | false, meant?: string): void {
   useEffect(() => {
     if (!scrim) return;
+    const isAround = ({ target }: Event) => target instanceof Element && target.matches(scrim);
+    // Whoever marks words in the window, and lets go beside it, has pressed nothing there.
+    let beganAround = true;
+    const begin = (event: Event) => {
+      beganAround = isAround(event);
+    };
     function passOn(event: MouseEvent): void {
-      if (!(event.target as Element).matches(scrim as string)) return;
+      if (!beganAround || !isAround(event)) return;
       setTimeout(() => {
         const below = document.elementFromPoint(event.clientX, event.clientY);
         // In its place, so that a slow second press there counts as one.
@@ -30,7 +36,11 @@ export function usePassOn(scrim: string | false, meant?: string): void {
           ?.dispatchEvent(new MouseEvent('click', event));
       });
     }
+    document.addEventListener('pointerdown', begin, true);
     document.addEventListener('click', passOn, true);
-    return () => document.removeEventListener('click', passOn, true);
+    return () => {
+      document.removeEventListener('pointerdown', begin, true);
+      document.removeEventListener('click', passOn, true);
+    };
   }, [scrim, meant]);
 }
