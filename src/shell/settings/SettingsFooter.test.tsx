@@ -9,7 +9,9 @@ import { SettingsFooter } from './SettingsFooter';
 import { signOut } from './signOut';
 
 vi.mock('./signOut', () => ({ signOut: vi.fn() }));
+const stubPhone = (matches: boolean) => vi.stubGlobal('matchMedia', () => ({ matches }));
 beforeEach(() => {
+  stubPhone(false);
   vi.mocked(signOut).mockClear();
   useAuthStore.setState({ user: { id: 'ada' } as never });
 });
@@ -45,17 +47,15 @@ it('asks before signing out while files are on their way elsewhere', () => {
   stop();
 });
 
-it('signs nobody out by a slow second tap on the button that has opened the settings', () => {
-  render(<button type="button">User Settings</button>);
-  const tap = (name: string) =>
-    fireEvent(
-      screen.getByText(name),
-      new PointerEvent('click', { bubbles: true, detail: 1, pointerType: 'touch' }),
-    );
-  tap('User Settings');
+it('signs nobody out by another tap on the button that has opened the settings', async () => {
+  stubPhone(true);
   render(<SettingsFooter />);
-  tap('Log out');
+  const tap = () => fireEvent.click(screen.getByText('Log out'));
+  tap();
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  tap();
   expect(signOut).not.toHaveBeenCalled();
-  tap('Log out');
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+  tap();
   expect(signOut).toHaveBeenCalledOnce();
 });

@@ -1,12 +1,12 @@
 import { LogOut, RotateCcw } from 'lucide-react';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { reloadPage } from '@/core/api/reloadPage';
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { PHONE_LAYOUT } from '@/core/ui/hooks/useMediaQuery';
 import { useLeaveDialog } from '@/core/ui/leaveDialog';
-import { isSecondClick } from '@/core/ui/secondPress';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { requestLeave } from '@/den/leaveRequest';
 import { CURRENT_RELEASE } from '../whatsNew/currentRelease';
@@ -31,11 +31,30 @@ function logOut() {
   if (isAsking) closeOverlay('settings');
 }
 
+const SEEN_AFTER_MS = 1000;
+
+/**
+ * On phones, "Log out" comes up under the finger that has opened the settings, and asks nothing. On a slow line, that
+ * finger taps again just as they come up.
+ */
+function useIsUnderFinger() {
+  const shownAt = useRef(Number.POSITIVE_INFINITY);
+  useEffect(() => {
+    const paint = () =>
+      requestAnimationFrame(() => {
+        shownAt.current = performance.now();
+      });
+    requestAnimationFrame(paint);
+  }, []);
+  return () => matchMedia(PHONE_LAYOUT).matches && performance.now() - shownAt.current < SEEN_AFTER_MS;
+}
+
 /** Under the list of pages: restart, sign out, and the version. */
 export function SettingsFooter() {
   const [restarting, setRestarting] = useState(false);
   const signedIn = useAuthStore((state) => state.user !== null);
   const leave = useLeaveDialog();
+  const isUnderFinger = useIsUnderFinger();
   return (
     <>
       <button
@@ -52,8 +71,7 @@ export function SettingsFooter() {
         type="button"
         className="ch sx-danger"
         disabled={!signedIn}
-        // On phones it comes up under the finger that has opened the settings, and asks nothing.
-        onClick={() => isSecondClick() || leave(logOut, holdsUnsavedWork())}
+        onClick={() => isUnderFinger() || leave(logOut, holdsUnsavedWork())}
       >
         <LogOut aria-hidden />
         Log out
