@@ -32,8 +32,7 @@ const NO_CALL: CallState = {
   endNotice: null,
 };
 
-/** None is the same whether a profile hides the page, as on phones, or the page shows none. */
-const shownConversation = () => (isDmViewVisible() && useSocialStore.getState().activeConvoId) || null;
+const shownConversation = () => isDmViewVisible() && useSocialStore.getState().activeConvoId;
 
 /** The one direct call of this device. */
 export const useCallStore = create<CallStore>()((set, get, store) => {
@@ -107,6 +106,8 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
 
     startCall(...call) {
       const places = [shownConversation(), call[0]];
+      // A phone's profile closes as it calls, and shows the page below again.
+      if (isPageHidden()) places.push(useSocialStore.getState().activeConvoId);
       return withFlow((calls) => {
         // Whoever has gone on elsewhere while the code was loading no longer expects to ring, or to be heard. The settings
         // are nowhere else: some choose their microphone meanwhile.

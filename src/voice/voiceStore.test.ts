@@ -140,30 +140,33 @@ it('rings nobody whose call was cancelled before the line was there', async () =
   expect(invoke).not.toHaveBeenCalledWith('StartCall', 'c', false);
 });
 
+const RINGS = { status: 'outgoing', endNotice: null };
+const DOES_NOT_RING = { status: 'idle', endNotice: expect.stringContaining('again') };
+
 it.each([
-  ['whoever writes to the other person', 'c', { status: 'outgoing', endNotice: null }],
-  ['whoever has opened the settings', null, { status: 'outgoing', endNotice: null }],
-  ['whoever pressed it in a phone’s profile', null, { status: 'outgoing', endNotice: null }, true],
-  ['nobody who has gone on elsewhere', 'd', { status: 'idle', endNotice: expect.stringContaining('again') }],
-])('a call whose code was still loading rings for %s', async (_, activeConvoId, outcome, inProfile?) => {
+  ['whoever writes to the other person', 'c', RINGS],
+  ['whoever has opened the settings', null, RINGS, 'settings'],
+  ['whoever pressed it in a phone’s profile', null, RINGS, 'profile'],
+  ['nobody who has gone on elsewhere', 'd', DOES_NOT_RING],
+  ['nobody who has gone on to a server', 'c', DOES_NOT_RING, 'server'],
+])('a call whose code was still loading rings for %s', async (_, activeConvoId, outcome, place?) => {
   const { call } = await openPage();
   const { getHubConnection } = await import('@/core/hub/hub');
   const { setDmViewVisible } = await import('@/core/notifications/coverFlags');
   const { useSocialStore } = await import('@/core/social/socialStore');
-  setDmViewVisible(!inProfile);
+  const show = (isHome: boolean, isCovered: boolean) => {
+    setDmViewVisible(isHome && !isCovered);
+    document.body.toggleAttribute('data-covered', isCovered);
+  };
+  show(true, place === 'profile');
   vi.spyOn(getHubConnection(), 'start').mockReturnValue(new Promise(() => undefined));
   captureMicrophone.mockClear();
   void call.getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
   fireEvent.input(document.body);
   useSocialStore.setState({ activeConvoId });
-  if (inProfile) {
-    setDmViewVisible(true);
-  } else if (!activeConvoId) {
-    setDmViewVisible(false);
-    document.body.dataset.covered = '';
-  }
+  show(place !== 'server', place === 'settings');
   await vi.waitFor(() => expect(call.getState()).toMatchObject(outcome));
-  delete document.body.dataset.covered;
+  show(false, false);
   expect(captureMicrophone).toHaveBeenCalledTimes(outcome.status === 'idle' ? 0 : 1);
 });
 

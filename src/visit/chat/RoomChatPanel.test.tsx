@@ -174,6 +174,15 @@ test('words from out of sight show for a moment, unless the chat is open', () =>
   expect(screen.getAllByText('Message 1')).toHaveLength(1);
   fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
   expect(screen.queryByText('Message 1')).toBeNull();
+
+  // Nobody sees them who reads older messages.
+  fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
+  const log = screen.getByRole('log');
+  Object.defineProperty(log, 'scrollHeight', { value: 900 });
+  fireEvent.scroll(log);
+  act(() => useVisitStore.setState({ unseenId: 1 }));
+  fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
+  expect(screen.getByRole('status').textContent).toBe('Member Message 1');
 });
 
 test.each([

@@ -38,8 +38,6 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
     if (!isOpen) return;
     field.current?.focus();
     return () => {
-      // It has just been read here.
-      useVisitStore.setState({ unseenId: null });
       const { activeElement } = document;
       if (activeElement && activeElement === field.current && !field.current.value)
         useVisitStore.getState().scene?.focus();

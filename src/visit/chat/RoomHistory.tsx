@@ -1,5 +1,5 @@
 import { ChevronDown } from 'lucide-react';
-import { useMemo, useRef } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { useReadReceipts } from '@/chat/receipts/useReadReceipts';
 import { failureText } from '@/core/api/failureText';
 import { IconButton } from '@/core/ui/IconButton';
@@ -28,6 +28,15 @@ export function RoomHistory({ session, usersById, onClose, onError }: RoomHistor
     chat: session.chat,
     onError: (error) => onError(error ? failureText(error, 'Could not load room history.') : ''),
   });
+
+  // The newest message has been read here, unless older ones were in view.
+  const { sticksToEnd } = paging;
+  useEffect(
+    () => () => {
+      if (sticksToEnd.current) useVisitStore.setState({ unseenId: null });
+    },
+    [sticksToEnd],
+  );
 
   const listed = useMemo(() => messages.map(({ id, userId: authorId }) => ({ id, authorId })), [messages]);
   const newestOwnId = messages.findLast((message) => message.userId === userId)?.id ?? null;

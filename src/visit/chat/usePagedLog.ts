@@ -71,6 +71,7 @@ export function usePagedLog({ log, messages, chat, onError }: PagedLogOptions) {
   };
   return {
     state: shown,
+    sticksToEnd,
     load,
     handlers: {
       onWheel: ({ deltaY }: { deltaY: number }) => deltaY < 0 && loadNearTop(),
