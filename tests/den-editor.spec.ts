@@ -1,6 +1,8 @@
 import type { Locator } from '@playwright/test';
 import type { DenLayout } from '@/core/wire/den';
+import { LOUNGE_HUB_PATH, type RoomAvatar } from '@/core/wire/lounge';
 import { openLab } from './support/openLab';
+import { openRoomPage } from './support/openRoomPage';
 import { expect as expectSoon, test } from './support/test';
 
 // A busy machine takes its time to draw a room without graphics hardware.
@@ -61,6 +63,33 @@ test('an owner moves a sofa, adds a plant, and finds both there after saving', a
   expect(den.items.find(({ type }) => type === 'sofa')).toMatchObject({ x: -3, z: 1 });
   expect(den.items.at(-1)).toMatchObject({ type: 'tallPlant', x: 0, z: 0 });
   expect(den.items.flatMap(({ pins }) => pins ?? [])).toMatchObject([{ imageUrl }]);
+});
+
+test('an owner who furnishes reads what a guest out of sight says', async ({ browser, server, signIn }) => {
+  test.setTimeout(180_000);
+  const page = await openRoomPage(browser, { width: 1100, height: 600 });
+  await signIn(page, 'ada', { roomQuality: 'low' });
+  await page.getByRole('button', { name: 'My Room' }).first().click();
+  const room = page.getByRole('dialog', { name: '3D Lounge in My Room' });
+  await room.getByRole('button', { name: 'Decorate' }).click({ timeout: 60_000 });
+
+  const ada = [...server.world.users.values()].find(({ userName }) => userName === 'ada');
+  const ben = await server.openHub('ben');
+  await ben.invoke('RequestDenEntry', ada?.id);
+  const knocks = page.getByRole('region', { name: 'Room entry requests' });
+  await knocks.getByRole('button', { name: 'Approve visit' }).click();
+  await expect(knocks).toBeHidden();
+  await ben.invoke('JoinVoice', ada?.id);
+  const guest = await server.openHub('ben', LOUNGE_HUB_PATH);
+  const people: RoomAvatar[] = await guest.invoke('JoinDen', ada?.id);
+  const owner = people.find(({ userId }) => userId === ada?.id);
+  // She doesn't see who stands where she does.
+  await guest.invoke('MoveAt', owner?.x, owner?.z, 0, null, 1);
+  await expect(async () => {
+    await guest.invoke('SendChat', 'A bit to the left!');
+    await expect(room.getByText('A bit to the left!')).toBeVisible({ timeout: 2000 });
+  }).toPass({ timeout: 30_000 });
+  await Promise.all([guest.stop(), ben.stop()]);
 });
 
 test('the photos of a board change places by their pictures, and nothing else in a row is dragged', async ({
