@@ -95,7 +95,7 @@ window.addEventListener(
 );
 
 /** A press here only closes what lies over it. The next one is for what could be seen below. */
-export const VEIL = '.scrim, .menu-backdrop';
+export const VEIL = '.scrim, .menu-backdrop, [data-under-drawer]';
 
 /** Within this time and place, a second click is still meant for what the first one has taken away. */
 const SAME_PRESS_MS = 1000;
@@ -119,7 +119,7 @@ export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY, within?: Elem
     (!!within &&
       click.path.includes(within) &&
       !clickBefore.path.includes(within) &&
-      !clickBefore.element.matches(`${VEIL}, [data-under-drawer]`))) &&
+      !clickBefore.element.matches(VEIL))) &&
   click.at - clickBefore.at < SAME_PRESS_MS &&
   Math.hypot(click.x - clickBefore.x, click.y - clickBefore.y) < samePlacePx(click.event as PointerEvent);
 

@@ -5,6 +5,7 @@ import { useToldElsewhere } from '@/chat/composer/tellElsewhere';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { RoomTablet } from '@/visit/feature';
+import '@/voice/controls/muteUnderVeil';
 import { DrawerBackdrop } from './DrawerBackdrop';
 import { closeDrawers, useWorkspaceStore } from './workspaceStore';
 
@@ -115,3 +116,23 @@ test.each(['on the tablet', 'before the tablet was'])(
     act(() => exit('room'));
   },
 );
+
+test('whoever presses “Mute” beside an open drawer is muted, and the drawer stays', async () => {
+  standInLayout(true);
+  const mute = vi.fn();
+  useWorkspaceStore.setState({ membersOpen: true });
+  const { container } = render(
+    <>
+      <button type="button" aria-label="Mute (M)" onClick={mute} />
+      <DrawerBackdrop />
+    </>,
+  );
+  const [button, backdrop] = container.children as unknown as [Element, Element];
+  button.checkVisibility = () => true;
+  document.elementsFromPoint = () => [backdrop, button];
+  fireEvent.pointerDown(backdrop);
+  fireEvent.click(backdrop);
+  Reflect.deleteProperty(document, 'elementsFromPoint');
+  expect(mute).toHaveBeenCalledOnce();
+  expect(useWorkspaceStore.getState().membersOpen).toBe(true);
+});

@@ -29,8 +29,8 @@ function silencerUnder({ target, clientX, clientY }: MouseEvent): HTMLElement | 
 let aim: HTMLElement | null | undefined;
 
 /*
- * A window dims the page, but not the microphone. Whoever presses "Mute" beside it would otherwise only close it, or
- * with something unsaved in it not even that, and be heard on.
+ * A window or drawer dims the page, but not the microphone. Whoever presses "Mute" beside it would otherwise only close
+ * it, or with something unsaved in it not even that, and be heard on.
  */
 // Before controls over a video come back for this very press.
 addEventListener('pointerdown', (event) => (aim = silencerUnder(event)), true);
@@ -38,8 +38,8 @@ addEventListener(
   'click',
   (event) => {
     if (!aim || event.defaultPrevented || silencerUnder(event) !== aim) return;
-    // The window stays. A menu closes by any press.
-    if ((event.target as Element).matches('.scrim')) event.stopPropagation();
+    // The window or drawer stays. A menu closes by any press.
+    if ((event.target as Element).matches('.scrim, [data-under-drawer]')) event.stopPropagation();
     aim.click();
   },
   true,
