@@ -5,7 +5,7 @@ import { useHidesPage } from '@/core/ui/hooks/useCoversPage';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
-import { LEAVING, usePassOn } from '@/core/ui/usePassOn';
+import { usePassOn } from '@/core/ui/usePassOn';
 import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
 import styles from './ProfileOverlay.module.css';
 import { ProfileSheet } from './ProfileSheet';
@@ -38,7 +38,7 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
   const card = useRef<HTMLDivElement>(null);
   const place = usePlace(card, isPhone ? null : props.anchorRect);
   const [tab, setTab] = useState<Tab>('Profile');
-  usePassOn(!!place && '.profile-overlay', LEAVING);
+  usePassOn(!!place && '.profile-overlay');
   return (
     <Dialog
       title={`Profile of ${person.displayName}`}
@@ -48,7 +48,12 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
       className={styles.frame}
       onClose={onClose}
     >
-      <div ref={card} className={cx(styles.card, place && styles.anchored)} style={place}>
+      <div
+        ref={card}
+        className={cx(styles.card, place && styles.anchored)}
+        style={place}
+        data-beside={place && ''}
+      >
         <div className={cx('seg', styles.tabs)} role="tablist" onKeyDown={moveAmongTabs}>
           {TABS.map((name) => (
             <button

@@ -1,5 +1,5 @@
 import { VEIL } from '@/core/ui/secondPress';
-import { buttonsNamed } from '@/core/ui/usePassOn';
+import { buttonsNamed, LEAVING } from '@/core/ui/usePassOn';
 
 /**
  * Ends being heard or seen, until one wants to be again. A press that only closes a window must neither unmute nor hang
@@ -13,6 +13,12 @@ const SILENCING = [
   'button[aria-label^="Mute in "]',
 ].join();
 
+/**
+ * A window that leaves the page around it in view: whoever presses "Leave call" there means it. Closed by that press, it
+ * would leave the rest of a private message to the channel below.
+ */
+const CLEAR_VEIL = '.scrim:has([data-beside])';
+
 /** What a press on a window's veil, or beside an open menu, was aimed at. */
 function silencerUnder({ target, clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
   if (target !== document.documentElement && !(target as Element).matches(VEIL)) return;
@@ -22,7 +28,8 @@ function silencerUnder({ target, clientX, clientY }: MouseEvent): HTMLElement | 
   style.pointerEvents = 'auto';
   const below = document.elementsFromPoint(clientX, clientY).find((element) => !element.matches(VEIL));
   style.pointerEvents = pointerEvents;
-  const button = below?.closest<HTMLElement>(SILENCING);
+  const meant = (target as Element).matches(CLEAR_VEIL) ? `${SILENCING}, ${LEAVING}` : SILENCING;
+  const button = below?.closest<HTMLElement>(meant);
   return button?.checkVisibility?.({ opacityProperty: true }) ? button : null;
 }
 
