@@ -87,6 +87,23 @@ test('news of a server that was never opened count for it', async () => {
   expect(useChatStore.getState().channelServer[`${b}-text`]).toBe(b);
 });
 
+test('what is unread in a channel that goes away counts no more', async () => {
+  vi.spyOn(api, 'getUnread').mockResolvedValue({ channels: {}, conversations: {} });
+  asked[0]?.answer([channel(`${a}-text`), channel(`${a}-old`)]);
+  await settled();
+  useChatStore.setState({ unread: { [`${a}-old`]: 2 } });
+  serverLayout.outdate();
+  asked.at(-1)?.answer([channel(`${a}-text`)]);
+  await settled();
+  expect(useChatStore.getState().unread).toEqual({});
+
+  // With its whole server.
+  useChatStore.setState({ unread: { [`${a}-text`]: 1 } });
+  useServersStore.setState({ servers: [named(b)], currentId: b });
+  await settled();
+  expect(useChatStore.getState().unread).toEqual({});
+});
+
 test('a channel opened together with its server stays selected', async () => {
   useWorkspaceStore.setState({ channelSearch: 'gen' });
   openChannel('b-second', b);

@@ -44,16 +44,19 @@ export function startServerSync(): () => void {
       },
     ),
     follow([useServersStore, serverLayout.useStore], allLayouts, (layouts) => {
-      const { registerChannels, channelServer, leave } = useChatStore.getState();
+      const { registerChannels, channelServer, unread, leave, seedUnread } = useChatStore.getState();
       for (const [serverId, { channels }] of layouts)
         registerChannels(
           serverId,
           channels.filter(({ type }) => type === 'Text').map(({ id }) => id),
         );
       // The server sends no more of what is out of sight: should it come back, it is read anew.
-      for (const [id, serverId] of Object.entries(channelServer)) {
-        if (isJoined(id) && (!layouts.has(serverId) || isKnownWithout(serverId, id))) void leave(id);
-      }
+      const gone = Object.entries(channelServer)
+        .filter(([id, serverId]) => !layouts.has(serverId) || isKnownWithout(serverId, id))
+        .map(([id]) => id);
+      for (const id of gone) if (isJoined(id)) void leave(id);
+      // Nobody could open them to read what is counted there.
+      if (gone.some((id) => unread[id])) void seedUnread();
       // It would lead to an empty place, without the buttons that mute.
       const { serverMenu } = useOverlaysStore.getState();
       if (serverMenu && !layouts.has(serverMenu.serverId)) closeOverlay('serverMenu');
