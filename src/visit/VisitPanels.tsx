@@ -37,7 +37,7 @@ export function VisitPanels(props: VisitPanelsProps) {
       >
         <RoomTvPanel {...shared} isWatching={!isSharing} onWatch={onWatchRoomVideo} />
       </div>
-      <RoomChat {...shared} atTable={atTable.current} />
+      <RoomChat {...shared} atTable={atTable.current} decorating={den?.decorating} />
       {memories.isOpen && (
         <MemoriesPanel
           // Each picture has a countdown of its own.

@@ -23,6 +23,8 @@ export interface VisitPanelProps {
 export interface RoomChatProps extends VisitPanelProps {
   /** The person sits at a game table, where the board needs the room. */
   atTable: boolean;
+  /** The owner is furnishing, and sees nothing of the chat but what is said out of sight. */
+  decorating?: boolean;
 }
 
 /** Stands at the lower left; its root element carries the class `room-chat`, around which the TV's controls go. */

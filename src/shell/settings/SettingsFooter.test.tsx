@@ -2,6 +2,7 @@ import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import { Dialog } from '@/core/ui/Dialog';
+import { SettingsNav } from '@/core/ui/settings/SettingsNav';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { type Leave, onLeaveRequest } from '@/den/leaveRequest';
 import { openOverlay, useOverlaysStore } from '../workspace/overlaysStore';
@@ -9,7 +10,8 @@ import { SettingsFooter } from './SettingsFooter';
 import { signOut } from './signOut';
 
 vi.mock('./signOut', () => ({ signOut: vi.fn() }));
-const stubPhone = (matches: boolean) => vi.stubGlobal('matchMedia', () => ({ matches }));
+const stubPhone = (matches: boolean) =>
+  vi.stubGlobal('matchMedia', () => ({ matches, addEventListener() {}, removeEventListener() {} }));
 beforeEach(() => {
   stubPhone(false);
   vi.mocked(signOut).mockClear();
@@ -57,5 +59,15 @@ it('signs nobody out by another tap on the button that has opened the settings',
   expect(signOut).not.toHaveBeenCalled();
   await new Promise((resolve) => setTimeout(resolve, 1000));
   tap();
+  expect(signOut).toHaveBeenCalledOnce();
+});
+
+it('signs out whoever comes back from a page of the settings, without a pause', async () => {
+  stubPhone(true);
+  const nav = { items: [], active: '', onSelect: vi.fn(), onBack: vi.fn() };
+  render(<SettingsNav {...nav} startOnPage footer={<SettingsFooter />} />);
+  await new Promise((resolve) => setTimeout(resolve, 1500));
+  fireEvent.click(screen.getByLabelText('Back to settings list'));
+  fireEvent.click(screen.getByText('Log out'));
   expect(signOut).toHaveBeenCalledOnce();
 });

@@ -24,17 +24,19 @@ function open() {
     chatHistoryComplete: false,
   };
   const session = { chat, userId: 'me', channelId: 'room', react: vi.fn(), connection: { state: '' } };
-  render(
+  const panel = (decorating = false) => (
     <RoomChatPanel
       session={session as unknown as VisitSession}
       scene={null}
       usersById={new Map()}
       atTable={false}
-    />,
+      decorating={decorating}
+    />
   );
+  const { rerender } = render(panel());
   const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Say something to the room' });
   const write = (value: string) => fireEvent.change(field, { target: { value } });
-  return { chat, field, write };
+  return { chat, field, write, decorate: () => rerender(panel(true)) };
 }
 
 /** Tells that the window has become small, or is no longer. */
@@ -163,7 +165,7 @@ test('whoever writes beside a film goes on when the window becomes too small for
 test('words from out of sight show for a moment, unless the chat is open', () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
-  open();
+  const { decorate } = open();
   act(() => useVisitStore.setState({ messages: [message(1, 'other')], unseenId: 1 }));
   expect(screen.getByRole('status').textContent).toBe('Member Message 1');
   act(() => vi.advanceTimersByTime(5000));
@@ -182,6 +184,12 @@ test('words from out of sight show for a moment, unless the chat is open', () =>
   fireEvent.scroll(log);
   act(() => useVisitStore.setState({ unseenId: 1 }));
   fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
+  expect(screen.getByRole('status').textContent).toBe('Member Message 1');
+
+  // Furnishing hides the open chat.
+  fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
+  decorate();
+  act(() => useVisitStore.setState({ unseenId: 1 }));
   expect(screen.getByRole('status').textContent).toBe('Member Message 1');
 });
 

@@ -12,7 +12,7 @@ import { UnseenMessage } from './UnseenMessage';
 const SMALL_WINDOW = '(max-width: 1299px)';
 
 /** What people write to each other in the room, and the quick ways to react. */
-export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
+export function RoomChatPanel({ session, usersById, atTable, decorating }: RoomChatProps) {
   const field = useRef<HTMLInputElement>(null);
   const [isOpen, setOpen] = useState(false);
   const [error, setError] = useState('');
@@ -56,7 +56,7 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
       )}
       aria-label="Room chat and reactions"
     >
-      {isOpen && (
+      {isOpen && !decorating && (
         <RoomHistory
           session={session}
           usersById={usersById}
@@ -64,7 +64,7 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
           onError={setError}
         />
       )}
-      {!isOpen && !tvFocused && <UnseenMessage usersById={usersById} />}
+      {(!isOpen || decorating) && !tvFocused && <UnseenMessage usersById={usersById} />}
       <fieldset className={styles.quick} aria-label="Reactions" hidden={isAside && !isOpen}>
         {QUICK_REACTIONS.map((emoji) => (
           <button

@@ -122,7 +122,8 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
           {found.length === 0 && <p className={styles.noMatch}>No matches</p>}
         </div>
       )}
-      {!onPage && props.footer && <footer>{props.footer}</footer>}
+      {/* It stays beside a page: "Log out" tells by when it came how long the settings have been open. */}
+      {props.footer && <footer hidden={onPage}>{props.footer}</footer>}
     </nav>
   );
 }
