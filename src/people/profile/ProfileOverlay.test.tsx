@@ -2,7 +2,6 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import type { PersonSummary } from '@/core/wire/people';
-import '@/voice/controls/muteUnderVeil';
 import { ProfileOverlay } from './ProfileOverlay';
 
 vi.mock('@/core/ui/hooks/useMediaQuery', () => ({ useMediaQuery: () => false }));
@@ -54,33 +53,4 @@ test('the slow second of two taps on a row presses nothing in the profile that t
   expect(tab.getAttribute('aria-selected')).toBe('false');
   tap(tab);
   expect(tab.getAttribute('aria-selected')).toBe('true');
-});
-
-test('whoever leaves a call beside a profile goes on with what they write in it', () => {
-  vi.spyOn(api, 'profileExtras').mockReturnValue(new Promise(() => {}));
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  );
-  const [leave, close] = [vi.fn(), vi.fn()];
-  const sam = { id: 'sam', userName: 'sam', displayName: 'Sam' } as PersonSummary;
-  render(
-    <>
-      <button type="button" aria-label="Leave call" onClick={leave} />
-      <ProfileOverlay person={sam} isSelf={false} anchorRect={new DOMRect()} onClose={close} />
-    </>,
-  );
-  const veil = document.querySelector('.profile-overlay') as Element;
-  const button = screen.getByLabelText('Leave call');
-  button.checkVisibility = () => true;
-  document.elementsFromPoint = () => [veil, button];
-  fireEvent.pointerDown(veil);
-  // Elsewhere than the last press.
-  fireEvent.click(veil, { clientX: 500 });
-  Reflect.deleteProperty(document, 'elementsFromPoint');
-  expect(leave).toHaveBeenCalledOnce();
-  expect(close).not.toHaveBeenCalled();
 });

@@ -10,6 +10,7 @@ import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
 import type { Conversation } from '@/core/wire/social';
 import { useDenVisitStore } from '@/den/denVisitStore';
+import { GameMediaViewer } from '@/media/games/details/GameMediaViewer';
 import { ProfileOverlay } from '@/people/profile/ProfileOverlay';
 import { DmPinsPanel } from '@/social/conversation/DmPinsPanel';
 import { startAttention } from './attention';
@@ -63,6 +64,21 @@ it.each([
           other={BEN}
           onClose={() => {}}
           onJump={() => {}}
+        />,
+      ),
+    cleanup,
+  ],
+  [
+    'a game’s pictures',
+    () =>
+      void render(
+        <GameMediaViewer
+          name="Deepline"
+          items={[{ kind: 'shot', url: '/deepline.jpg', label: 'Screenshot 1' }]}
+          position={0}
+          onMove={() => {}}
+          onClose={() => {}}
+          onYouTube={() => {}}
         />,
       ),
     cleanup,

@@ -2,6 +2,7 @@ import { ArrowLeft, ChevronLeft, ChevronRight } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
+import { useHidesPage } from '@/core/ui/hooks/useCoversPage';
 import { IconButton } from '@/core/ui/IconButton';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import { GameMediaStrip } from './GameMediaStrip';
@@ -21,6 +22,7 @@ interface GameMediaViewerProps {
 /** One trailer or picture of a game over the whole window, with the way to its neighbours. */
 export function GameMediaViewer(props: GameMediaViewerProps) {
   const { name, items, position, onMove, onClose, onYouTube } = props;
+  useHidesPage('all');
   const content = useRef<HTMLDivElement>(null);
   const move = (steps: number) => onMove((position + steps + items.length) % items.length);
   const turn = useRef(move);
