@@ -110,6 +110,26 @@ it('does nothing to what lay below by the slow second click on an answer', () =>
   expect(hangUp).toHaveBeenCalledOnce();
 });
 
+it('is not answered by somebody who still presses what it has covered', () => {
+  const acceptIncoming = vi.fn();
+  useCallStore.setState({ status: 'idle', acceptIncoming });
+  render(
+    <>
+      <button type="button">Rimshot</button>
+      <CallRingModal />
+    </>,
+  );
+  const click = (name: string) => fireEvent.click(screen.getByText(name), { detail: 1 });
+  click('Rimshot');
+  act(() => useCallStore.setState({ status: 'incoming', conversationId: 'c', other }));
+  // The answers take nothing yet.
+  click('Incoming voice call');
+  click('Accept');
+  expect(acceptIncoming).not.toHaveBeenCalled();
+  click('Accept');
+  expect(acceptIncoming).toHaveBeenCalledOnce();
+});
+
 it('leaves what comes in the place of a ring to whoever has answered it on a slow line', () => {
   useCallStore.setState({ status: 'incoming', conversationId: 'c', other, acceptIncoming: vi.fn() });
   const { container } = render(<CallRingModal />);

@@ -7,6 +7,7 @@ import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { isTextField } from '@/core/ui/keepFocus';
 import { clearWindows } from '@/core/ui/leaveWindows';
+import { dropSecondClick } from '@/core/ui/secondPress';
 import { settleGone } from '@/core/ui/settleMoved';
 import { ringOf } from '../callState';
 import { useCallStore } from '../callStore';
@@ -99,7 +100,12 @@ export function CallRingModal() {
         <div className={styles.elsewhere}>
           <ChannelHearsToo />
         </div>
-        <footer ref={settleGone} className={isIncoming ? 'sudden' : undefined}>
+        <footer
+          ref={settleGone}
+          className={isIncoming ? 'sudden' : undefined}
+          // Whoever plays a sound again and again as it rings may press twice more: first on the ring, whose answers wait.
+          onClickCapture={dropSecondClick}
+        >
           {isIncoming ? (
             <>
               <Answer text="Decline" icon={<Phone />} kind={styles.no} onClick={declineIncoming} />
