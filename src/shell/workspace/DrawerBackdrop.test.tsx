@@ -133,6 +133,9 @@ test('whoever presses “Mute” beside an open drawer is muted, and the drawer 
   fireEvent.pointerDown(backdrop);
   fireEvent.click(backdrop);
   Reflect.deleteProperty(document, 'elementsFromPoint');
-  expect(mute).toHaveBeenCalledOnce();
+  await vi.waitFor(() => expect(mute).toHaveBeenCalledOnce());
   expect(useWorkspaceStore.getState().membersOpen).toBe(true);
+  // Again, as if the first press had only closed something: that would unmute.
+  fireEvent.click(button, { detail: 1 });
+  expect(mute).toHaveBeenCalledOnce();
 });

@@ -9,7 +9,7 @@ afterEach(cleanup);
 test.each([
   ['Mute microphone', 'toggleMute'],
   ['Turn camera off', 'toggleCamera'],
-] as const)('a press on "%s" beside a window over the room counts', (name, action) => {
+] as const)('a press on "%s" beside a window over the room counts', async (name, action) => {
   const act = vi.fn();
   useVoiceStore.setState({ cameraOn: true, [action]: act });
   const room = { channelId: 'c1', channelName: 'Sofas', roomTheme: 'Lounge', userId: 'u1' } as const;
@@ -25,5 +25,5 @@ test.each([
   fireEvent.pointerDown(screen.getByTestId('veil'));
   fireEvent.click(screen.getByTestId('veil'));
   Reflect.deleteProperty(document, 'elementsFromPoint');
-  expect(act).toHaveBeenCalledOnce();
+  await vi.waitFor(() => expect(act).toHaveBeenCalledOnce());
 });

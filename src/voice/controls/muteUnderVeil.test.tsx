@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import type { PersonSummary } from '@/core/wire/people';
@@ -7,7 +7,7 @@ import './muteUnderVeil';
 
 vi.mock('@/core/ui/hooks/useMediaQuery', () => ({ useMediaQuery: () => false }));
 
-test('whoever leaves a call beside a profile goes on with what they write in it', () => {
+test('whoever leaves a call beside a profile goes on with what they write in it', async () => {
   vi.spyOn(api, 'profileExtras').mockReturnValue(new Promise(() => {}));
   vi.stubGlobal(
     'ResizeObserver',
@@ -16,22 +16,36 @@ test('whoever leaves a call beside a profile goes on with what they write in it'
       disconnect() {}
     },
   );
-  const [leave, close] = [vi.fn(), vi.fn()];
+  const [leave, disconnect, close] = [vi.fn(), vi.fn(), vi.fn()];
   const sam = { id: 'sam', userName: 'sam', displayName: 'Sam' } as PersonSummary;
-  render(
+  const page = (isInCall: boolean) => (
     <>
-      <button type="button" aria-label="Leave call" onClick={leave} />
+      {isInCall && (
+        <section data-closable>
+          <button type="button" aria-label="Leave direct call" onClick={leave} />
+        </section>
+      )}
+      <button type="button" aria-label="Disconnect" onClick={disconnect} />
       <ProfileOverlay person={sam} isSelf={false} anchorRect={new DOMRect()} onClose={close} />
-    </>,
+    </>
   );
+  const { rerender } = render(page(true));
   const veil = document.querySelector('.profile-overlay') as Element;
-  const button = screen.getByLabelText('Leave call');
-  button.checkVisibility = () => true;
-  document.elementsFromPoint = () => [veil, button];
-  fireEvent.pointerDown(veil);
-  // Elsewhere than the last press.
-  fireEvent.click(veil, { clientX: 500 });
-  Reflect.deleteProperty(document, 'elementsFromPoint');
+  const press = async (name: string) => {
+    const button = screen.getByLabelText(name);
+    button.checkVisibility = () => true;
+    document.elementsFromPoint = () => [veil, button];
+    fireEvent.pointerDown(veil);
+    // Elsewhere than the last press of the test before.
+    fireEvent.click(veil, { clientX: 500, detail: 1 });
+    Reflect.deleteProperty(document, 'elementsFromPoint');
+    await act(() => new Promise((resolve) => setTimeout(resolve)));
+  };
+  await press('Leave direct call');
   expect(leave).toHaveBeenCalledOnce();
+  // A slow second press does not leave the voice channel as well, which comes to lie there.
+  rerender(page(false));
+  await press('Disconnect');
+  expect(disconnect).not.toHaveBeenCalled();
   expect(close).not.toHaveBeenCalled();
 });
