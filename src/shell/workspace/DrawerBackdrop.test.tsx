@@ -135,7 +135,4 @@ test('whoever presses “Mute” beside an open drawer is muted, and the drawer 
   Reflect.deleteProperty(document, 'elementsFromPoint');
   await vi.waitFor(() => expect(mute).toHaveBeenCalledOnce());
   expect(useWorkspaceStore.getState().membersOpen).toBe(true);
-  // Again, as if the first press had only closed something: that would unmute.
-  fireEvent.click(button, { detail: 1 });
-  expect(mute).toHaveBeenCalledOnce();
 });

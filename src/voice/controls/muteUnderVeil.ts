@@ -35,10 +35,6 @@ function silencerUnder({ target, clientX, clientY }: MouseEvent): HTMLElement | 
 
 let aim: HTMLElement | null | undefined;
 
-const SAME_PRESS_MS = 1000;
-/** The button that was pressed that way last, and when. */
-let passed: { button: HTMLElement; at: number } | undefined;
-
 /*
  * A window or drawer dims the page, but not the microphone. Whoever presses "Mute" beside it would otherwise only close
  * it, or with something unsaved in it not even that, and be heard on.
@@ -48,20 +44,13 @@ addEventListener('pointerdown', (event) => (aim = silencerUnder(event)), true);
 addEventListener(
   'click',
   (event) => {
-    // Whoever thinks that they have only closed a menu presses again, and would be heard.
-    const isAgain =
-      passed?.button.contains(event.target as Node) && event.timeStamp - passed.at < SAME_PRESS_MS;
-    if (isAgain && event.detail > 0) event.stopPropagation();
     if (!aim || event.defaultPrevented || silencerUnder(event) !== aim) return;
     // The window or drawer stays. A menu closes by any press.
     if ((event.target as Element).matches('.scrim, [data-under-drawer]')) event.stopPropagation();
     const button = aim;
     // In its place, so that a second press there counts as one: below "Leave direct call" comes the voice channel's
     // "Disconnect". And only once this press is over, which controls over a video may drop.
-    setTimeout(() => {
-      button.dispatchEvent(new MouseEvent('click', event));
-      passed = { button, at: event.timeStamp };
-    });
+    setTimeout(() => button.dispatchEvent(new MouseEvent('click', event)));
   },
   true,
 );
