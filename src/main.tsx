@@ -1,4 +1,5 @@
 import '@/core/ui/styles/index.css';
+import '@/core/ui/passOn';
 import '@/core/ui/secondKey';
 import { createRoot } from 'react-dom/client';
 import { startBlurPause } from '@/core/presence/quietMotion';

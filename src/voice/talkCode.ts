@@ -1,5 +1,4 @@
 import './audio/followOutput';
-import './controls/muteUnderVeil';
 import './otherDevices';
 import './otherWindows';
 

@@ -4,7 +4,6 @@ import { api } from '@/core/api/api';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { ownRecordings } from '@/core/state/ownRecordings';
 import { PointMenu } from '@/core/ui/menuParts';
-import { usePassOn } from '@/core/ui/usePassOn';
 import { Composer } from './Composer';
 import { draftFor } from './draft';
 import { recordVoice } from './recordVoice';
@@ -235,10 +234,11 @@ test('a recording that is being sent goes out although its view has gone', async
   expect(onSend).toHaveBeenCalledOnce();
 });
 
-function Panel() {
-  usePassOn('.scrim', 'aside button');
-  return <i className="scrim" />;
-}
+const Panel = () => (
+  <div className="scrim">
+    <i data-beside="" />
+  </div>
+);
 const Menu = () => (
   <PointMenu label="Channel" x={0} y={0} onClose={() => {}}>
     {null}
@@ -253,8 +253,10 @@ test.each([
   const { container } = await record(onSend);
   container.className = 'composer';
   render(<Open />);
-  cover = screen.getByText(name);
-  fireEvent.click(document.querySelector('.scrim, .menu-backdrop') as Element, { detail: 1 });
+  const veil = document.querySelector('.scrim, .menu-backdrop') as Element;
+  document.elementsFromPoint = () => [veil, screen.getByText(name)];
+  fireEvent.pointerDown(veil);
+  fireEvent.click(veil, { detail: 1 });
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect(stopTrack).toHaveBeenCalled();
   expect(onSend).toHaveBeenCalledTimes(name === 'Send' ? 1 : 0);

@@ -6,7 +6,6 @@ import { PHONE_LAYOUT } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { settleMoved } from '@/core/ui/settleMoved';
-import { usePassOn } from '@/core/ui/usePassOn';
 import type { ChatMessage } from '@/core/wire/messages';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import { openChatTarget } from '../messages/openChatTarget';
@@ -47,7 +46,6 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
   const place = useMembersPanelPlace();
   const id = useId();
   const chosenTab = useRef<HTMLButtonElement>(null);
-  usePassOn('.pins-overlay', 'aside button, [data-tablet-bar] button');
 
   return (
     <Dialog
@@ -60,7 +58,7 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
       initialFocus={tab === 'search' ? undefined : chosenTab}
       onClose={onClose}
     >
-      <section className={styles.panel} style={place}>
+      <section className={styles.panel} style={place} data-beside="aside button, [data-tablet-bar] button">
         <header className={styles.head}>
           <span className="two grow">
             <b>Chat tools</b>

@@ -1,11 +1,15 @@
 import { act, cleanup, createEvent, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useEffect } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sendPageEvent } from '@/core/pageEvents';
 import { ContextMenu, MenuButton, MenuItem } from './ContextMenu';
 import { Dialog } from './Dialog';
 import { leaveWindows } from './leaveWindows';
+import './passOn';
 
+beforeEach(() => {
+  document.elementsFromPoint = () => [];
+});
 afterEach(cleanup);
 
 // The first one here, as later ones find the menu's code loaded.
@@ -220,12 +224,11 @@ test.each([
     fireEvent.click(screen.getByText('More'));
     const item = await screen.findByText('Remove friend');
     const backdrop = document.querySelector('.menu-backdrop') as Element;
-    document.elementFromPoint = () => (backdrop.isConnected ? backdrop : screen.getByLabelText(name));
+    document.elementsFromPoint = () => [backdrop, screen.getByLabelText(name)];
     fireEvent.pointerDown(begins === 'in it' ? item : backdrop);
     fireEvent.click(backdrop);
     await act(() => new Promise((resolve) => setTimeout(resolve)));
     expect(leave).toHaveBeenCalledTimes(times);
-    Reflect.deleteProperty(document, 'elementFromPoint');
   },
 );
 

@@ -1,7 +1,11 @@
 import { cleanup, fireEvent, render } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import './passOn';
 import { Popover } from './Popover';
 
+beforeEach(() => {
+  document.elementsFromPoint = () => [];
+});
 afterEach(cleanup);
 
 test('a finger that opened a sheet by resting does not close it as it lifts, and a tap on "Leave call" above also leaves', async () => {
@@ -14,7 +18,7 @@ test('a finger that opened a sheet by resting does not close it as it lifts, and
     </Popover>,
   );
   const backdrop = document.querySelector('.sheet-backdrop') as Element;
-  document.elementFromPoint = () => (backdrop.isConnected ? backdrop : call.getByLabelText('Leave call'));
+  document.elementsFromPoint = () => [backdrop, call.getByLabelText('Leave call')];
   const passedOn = () => new Promise((resolve) => setTimeout(resolve));
   fireEvent.click(backdrop);
   await passedOn();
@@ -24,7 +28,6 @@ test('a finger that opened a sheet by resting does not close it as it lifts, and
   await passedOn();
   expect(close).toHaveBeenCalledOnce();
   expect(leave).toHaveBeenCalledOnce();
-  Reflect.deleteProperty(document, 'elementFromPoint');
 });
 
 test('a right press beside a sheet closes it at once, for the menu of whoever is below', async () => {

@@ -6,7 +6,6 @@ import { usePortalHost } from './hooks/usePortalHost';
 import type { OverlayMark } from './overlays';
 import { settlePlace } from './settleMoved';
 import { useMakesWay } from './useMakesWay';
-import { LEAVING, usePassOn } from './usePassOn';
 
 const WINDOW_MARGIN_PX = 8;
 
@@ -58,7 +57,6 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
   const { layer, layerProps, onCloseAutoFocus } = useFocusReturn();
   const portalHost = usePortalHost();
   useMakesWay(onClose, layer);
-  usePassOn('.sheet-backdrop', LEAVING);
   const x = 'x' in anchor && !(anchor instanceof HTMLElement) ? anchor.x : 0;
   const y = 'y' in anchor && !(anchor instanceof HTMLElement) ? anchor.y : 0;
   const element = anchor instanceof HTMLElement || 'current' in anchor ? anchor : undefined;

@@ -21,7 +21,6 @@ import type { OverlayMark } from './overlays';
 import { settleGone } from './settleMoved';
 import { settleTurned } from './settleTurned';
 import { useMakesWay } from './useMakesWay';
-import { LEAVING, usePassOn } from './usePassOn';
 
 const WINDOW_MARGIN_PX = 8;
 /** A window this wide has room for a menu on one side of any point. */
@@ -144,7 +143,6 @@ function Backdrop({ mark, onClose, children }: Pick<MenuPanelProps, 'mark' | 'on
   // it has opened.
   const pressed = useRef<EventTarget>(null);
   const [openedAt] = useState(() => performance.now());
-  usePassOn('.menu-backdrop', LEAVING);
   function endPress(event: MouseEvent) {
     event.stopPropagation();
     if (event.target === event.currentTarget && pressed.current) onClose();

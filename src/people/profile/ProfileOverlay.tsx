@@ -5,7 +5,6 @@ import { useHidesPage } from '@/core/ui/hooks/useCoversPage';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
-import { usePassOn } from '@/core/ui/usePassOn';
 import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
 import styles from './ProfileOverlay.module.css';
 import { ProfileSheet } from './ProfileSheet';
@@ -38,7 +37,6 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
   const card = useRef<HTMLDivElement>(null);
   const place = usePlace(card, isPhone ? null : props.anchorRect);
   const [tab, setTab] = useState<Tab>('Profile');
-  usePassOn(!!place && '.profile-overlay');
   return (
     <Dialog
       title={`Profile of ${person.displayName}`}

@@ -5,7 +5,7 @@ import { useToldElsewhere } from '@/chat/composer/tellElsewhere';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { RoomTablet } from '@/visit/feature';
-import '@/voice/controls/muteUnderVeil';
+import '@/core/ui/passOn';
 import { DrawerBackdrop } from './DrawerBackdrop';
 import { closeDrawers, useWorkspaceStore } from './workspaceStore';
 

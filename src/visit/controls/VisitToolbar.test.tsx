@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { useVoiceStore } from '@/voice/voiceStore';
-import '@/voice/controls/muteUnderVeil';
+import '@/core/ui/passOn';
 import { VisitToolbar } from './VisitToolbar';
 
 afterEach(cleanup);
