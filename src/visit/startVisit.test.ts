@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import type { RoomTheme } from '@/core/wire/servers';
 import type { VisitScene, VisitSceneOptions } from '@/rooms/scene/visitScene';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -7,14 +8,14 @@ import { useVisitStore } from './visitStore';
 
 const { createVisitScene, session } = vi.hoisted(() => ({
   createVisitScene: vi.fn(),
-  session: { exit: () => {} },
+  session: { exit: () => {}, onNewChat: (_: object) => {} },
 }));
 vi.mock('@/rooms/scene/createVisitScene', () => ({ createVisitScene }));
 vi.mock('@/rooms/session/visitSession', () => ({
   VisitSession: class {
     connection = { on() {} };
-    constructor({ exit }: { exit: () => void }) {
-      session.exit = exit;
+    constructor(callbacks: typeof session) {
+      Object.assign(session, callbacks);
     }
     async start() {}
     async stop() {}
@@ -138,5 +139,21 @@ test.each([
   expect(heard).toHaveBeenCalledTimes(times);
   below.remove();
   room.remove();
+  visit.end();
+});
+
+test('words over a head in the picture count as seen by whoever looks at the room', async () => {
+  createVisitScene.mockReturnValue({ setView() {}, focus() {}, dispose() {}, showChat: () => true });
+  const visit = startVisit({
+    ...{ channelId: 'room', userId: 'me', theme: 'Lounge', container: document.createElement('div') },
+    ...{ den: () => null, sceneOptions: () => ({}) as never, onExit() {} },
+  });
+  await vi.waitFor(() => expect(useVisitStore.getState().scene).toBeTruthy());
+  window.dispatchEvent(new Event('focus'));
+  for (const tabletOpen of [false, true]) {
+    useRoomStore.setState({ tabletOpen });
+    session.onNewChat({ id: 1, userId: 'other', content: 'Sit down' });
+    expect(useVisitStore.getState().unseenId).toBe(tabletOpen ? 1 : null);
+  }
   visit.end();
 });

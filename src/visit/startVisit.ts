@@ -13,6 +13,7 @@ import { keysToRoom } from './controls/keysToRoom';
 import { freezePicture } from './stage/freezePicture';
 import { startProximityVoice } from './stage/proximityVoice';
 import { followRoomScreens, type RoomScreens } from './stage/roomScreens';
+import { isWatchingRoom } from './stage/useIsBlocked';
 import { renewMemories, resetVisit, useVisitStore } from './visitStore';
 
 const NO_3D = '3D is unavailable on this device. Your regular voice call is still connected.';
@@ -78,7 +79,7 @@ export function startVisit(options: VisitOptions): Visit {
     onQueue: live((queue) => set({ queue })),
     chatChanged: live((messages) => set({ messages })),
     onNewChat: live(({ id, userId: authorId, content }) => {
-      const isSeen = get().scene?.showChat(authorId, content);
+      const isSeen = get().scene?.showChat(authorId, content) && isWatchingRoom();
       if (!isSeen && authorId !== userId) set({ unseenId: id });
     }),
     onTables: live(() => set(({ tablesVersion }) => ({ tablesVersion: tablesVersion + 1 }))),

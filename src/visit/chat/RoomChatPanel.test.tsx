@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { Channel, Server } from '@/core/wire/servers';
@@ -166,7 +167,15 @@ test('words from out of sight show for a moment, unless the chat is open', () =>
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
   const { decorate } = open();
+  fireEvent.focus(window);
+  // Nobody sees them under the tablet, or in another window.
+  act(() => useRoomStore.setState({ tabletOpen: true }));
   act(() => useVisitStore.setState({ messages: [message(1, 'other')], unseenId: 1 }));
+  act(() => vi.advanceTimersByTime(5000));
+  fireEvent.blur(window);
+  act(() => useRoomStore.setState({ tabletOpen: false }));
+  act(() => vi.advanceTimersByTime(5000));
+  fireEvent.focus(window);
   expect(screen.getByRole('status').textContent).toBe('Member Message 1');
   act(() => vi.advanceTimersByTime(5000));
   expect(screen.queryByRole('status')).toBeNull();
