@@ -9,9 +9,14 @@ import { CallChat } from './CallChat';
 
 vi.mock('./DmPlace', () => ({
   DmPlace: () => (
-    <div className="media-picker">
-      <input aria-label="Search emoji" />
-    </div>
+    <>
+      <div className="media-picker">
+        <input aria-label="Search emoji" />
+      </div>
+      <div className="pins-overlay">
+        <button type="button" aria-label="Unpin" />
+      </div>
+    </>
   ),
 }));
 
@@ -51,9 +56,10 @@ it('whoever is muted and writes before it has loaded is not unmuted by an â€œmâ€
 });
 
 it.each([
-  ['whoever docks it with a picker open goes on in their message', false],
-  ['the rest of a search goes into no message as the call ends by itself', true],
-])('%s', async (_, isTyping) => {
+  ['whoever docks it with a picker open goes on in their message', 'Search emoji', false],
+  ['whoever docks it with its pins open goes on in their message', 'Unpin', false],
+  ['the rest of a search goes into no message as the call ends by itself', 'Search emoji', true],
+])('%s', async (_, focused, isTyping) => {
   vi.stubGlobal('matchMedia', () => ({ matches: true }));
   useCallStore.setState({ dockSlot: document.body });
   const page = (isOpen: boolean) => (
@@ -65,9 +71,9 @@ it.each([
     </main>
   );
   const { rerender } = render(page(true));
-  const search = screen.getByLabelText('Search emoji');
-  search.focus();
-  if (isTyping) fireEvent.keyDown(search, { key: 's' });
+  const control = screen.getByLabelText(focused);
+  control.focus();
+  if (isTyping) fireEvent.keyDown(control, { key: 's' });
   else fireEvent.click(document.body);
   rerender(page(false));
   // It is led there by the next frame.

@@ -41,9 +41,10 @@ function useWritingOn(): void {
   const isBehind = useRef(false);
   isBehind.current = useCallStore(({ dockSlot }) => !!dockSlot);
   useLayoutEffect(() => {
-    // A picker gives the keyboard back to the field that goes with it.
+    // A picker gives the keyboard back to the field that goes with it, and so do the pins.
     const isWriting = () =>
-      isBehind.current && !!document.activeElement?.matches('.composer textarea, .media-picker input');
+      isBehind.current &&
+      !!document.activeElement?.matches('.composer textarea, .media-picker input, .pins-overlay *');
     // The field in here takes the focus by itself, unless another one still has it.
     if (isWriting()) (document.activeElement as HTMLElement).blur();
     goOnEditing();
