@@ -242,6 +242,18 @@ test('on a phone turned sideways, music leaves the tile that was made large in s
   await expect.poll(async () => (await tile.boundingBox())?.height, { timeout: 8000 }).toBeGreaterThan(80);
 });
 
+test('in a room, a phone shows whose screen is on the television', async ({ page, signIn }) => {
+  await page.addInitScript(() => {
+    HTMLCanvasElement.prototype.getContext = () => null;
+  });
+  await signIn(page, 'ben');
+  await page.getByRole('button', { name: /^Servers/ }).tap();
+  await page.getByRole('button', { name: 'Living room' }).tap();
+  await page.getByRole('button', { name: 'Enter Lounge room' }).first().tap();
+  await page.getByRole('button', { name: 'Share your screen' }).tap();
+  await expect(page.getByLabel('Choose room screen')).toBeInViewport({ ratio: 1 });
+});
+
 test('an invitation leaves the buttons of the voice dock in reach', async ({ page, server, signIn }) => {
   await signIn(page, 'ben');
   await page.getByRole('button', { name: /^Servers/ }).tap();
