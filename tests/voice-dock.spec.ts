@@ -25,19 +25,32 @@ test('whoever reads on while talking keeps the controls and the shortcuts', asyn
   await page.keyboard.press('Control+Shift+KeyM');
   await expect(unmute).toBeVisible();
 
-  // The tools beside the chat close by a press on what they leave in view, which is heard all the same.
+  // Beside the tools of the chat, which stay.
   await page.getByRole('button', { name: 'Pinned messages' }).click();
   await expect(page.getByRole('dialog', { name: 'Chat tools' })).toBeVisible();
   await page.getByTitle('Unmute', { exact: true }).click({ force: true });
-  await expect(page.getByRole('button', { name: 'Mute', exact: true })).toBeVisible();
+  await expect(page.getByTitle('Mute', { exact: true })).toBeVisible();
+  await page.keyboard.press('Escape');
 
-  // So does a menu.
+  // A menu closes by that press, which is heard all the same.
   await channels.getByRole('button', { name: 'general' }).first().click({ button: 'right' });
   await expect(page.getByRole('menu')).toBeVisible();
   await page.getByTitle('Mute', { exact: true }).click({ force: true });
   await expect(page.getByRole('menu')).toBeHidden();
   await expect(unmute).toBeVisible();
   await unmute.click();
+
+  // Beside a menu in a window, a press on the window itself is not for what the window covers.
+  const disconnect = dock.getByRole('button', { name: /^Disconnect/ });
+  const covered = await disconnect.boundingBox();
+  if (!covered) throw new Error('There is no "Disconnect"');
+  await page.getByRole('button', { name: 'Edit profile' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Online' }).click();
+  await expect(page.getByRole('menu')).toBeVisible();
+  await page.mouse.click(covered.x + covered.width / 2, covered.y + covered.height / 2);
+  await expect(page.getByRole('menu')).toBeHidden();
+  await page.keyboard.press('Escape');
+  await expect(disconnect).toBeVisible();
 
   // A window with a half-typed name stays, and so does the keyboard in it.
   await page.getByRole('button', { name: 'Create a server' }).click();

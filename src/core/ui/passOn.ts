@@ -28,12 +28,12 @@ const CLEAR_VEIL = '.menu-backdrop, .scrim:has([data-beside])';
 /** What a press on a window's veil, or beside an open menu, was aimed at. */
 function aimOf({ target, clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
   if (!(target instanceof Element) || !target.matches(`:root, ${VEIL}`)) return;
-  const { style } = document.body;
-  const { pointerEvents } = style;
-  // An open window takes them from the whole page.
-  style.pointerEvents = 'auto';
+  // An open window takes them from the whole page, and a menu in a window from that, which still hides what it covers.
+  const layers = [document.body, ...document.querySelectorAll<HTMLElement>('[data-layer]')];
+  const before = layers.map(({ style }) => style.pointerEvents);
+  for (const { style } of layers) style.pointerEvents = 'auto';
   const found = document.elementsFromPoint(clientX, clientY);
-  style.pointerEvents = pointerEvents;
+  for (const { style } of layers) style.pointerEvents = before.shift() ?? '';
   const depth = found.findIndex((element) => !element.matches(VEIL));
   const isClear = found.slice(0, depth).every((veil) => veil.matches(CLEAR_VEIL));
   const others = target.querySelector<HTMLElement>('[data-beside]')?.dataset.beside;
