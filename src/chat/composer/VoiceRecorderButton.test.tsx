@@ -4,6 +4,7 @@ import { api } from '@/core/api/api';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { ownRecordings } from '@/core/state/ownRecordings';
 import { PointMenu } from '@/core/ui/menuParts';
+import '@/core/ui/passOn';
 import { Composer } from './Composer';
 import { draftFor } from './draft';
 import { recordVoice } from './recordVoice';
