@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { sendPageEvent } from '@/core/pageEvents';
 import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
 import type { WatchLibrary } from '../useWatchLibrary';
 import { watchApi } from '../watchApi';
@@ -8,7 +9,10 @@ import { CollectionEditor } from './CollectionEditor';
 import { CollectionPage } from './CollectionPage';
 import { CollectionsView } from './CollectionsView';
 
-afterEach(cleanup);
+afterEach(() => {
+  Reflect.deleteProperty(Element.prototype, 'animate');
+  cleanup();
+});
 beforeEach(() => {
   vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
 });
@@ -59,6 +63,28 @@ test('a title marked as watched while genres are loaded is marked after them', a
   fireEvent.click(screen.getByLabelText('Mark watched'));
   await act(async () => answer());
   await vi.waitFor(() => expect(save).toHaveBeenCalledOnce());
+});
+
+test('no title is marked by a press that was meant for the one before in its place', async () => {
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.getAttribute('aria-label'));
+    return {} as Animation;
+  };
+  const entry = (title: string, updatedAt: string) =>
+    ({ id: title, kind: 'movie', tmdbId: null, title, status: 'planned', genres: [], updatedAt }) as never;
+  const answer = (entries: WatchEntry[]) =>
+    vi.spyOn(watchApi, 'list').mockResolvedValue({ id: 'moved', name: 'Trips', entries } as never);
+  answer([entry('Night Train', '2026-12-02'), entry('Day Boat', '2026-12-01')]);
+  const none = vi.fn();
+  render(<CollectionPage id="moved" onBack={none} onCreate={none} onDiscover={none} />);
+  await screen.findByText('Night Train');
+  expect(settling).toEqual([]);
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  answer([entry('Night Train', '2026-12-02'), entry('Day Boat', '2026-12-03')]);
+  sendPageEvent('watch-library-changed');
+  await vi.waitFor(() => expect(settling).toEqual(['Day Boat', 'Night Train']));
+  vi.restoreAllMocks();
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { Fragment, type ReactNode, useMemo } from 'react';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { WatchEntry } from '@/core/wire/watch';
 import { filterWatchLibrary, groupByGenre, type WatchLibraryFilter } from '../filterWatchLibrary';
 import styles from './WatchGenreGroups.module.css';
@@ -13,7 +14,7 @@ interface WatchGenreGroupsProps {
 export function WatchGenreGroups({ entries, filters, render }: WatchGenreGroupsProps) {
   const shown = useMemo(() => filterWatchLibrary(entries, filters), [entries, filters]);
   const grid = (list: readonly WatchEntry[]) => (
-    <div className={styles.grid}>
+    <div ref={settleMoved} className={styles.grid}>
       {list.map((entry) => (
         <Fragment key={entry.id}>{render(entry)}</Fragment>
       ))}
