@@ -3,6 +3,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { LoadFailed } from '@/core/ui/LoadFailed';
+import { settleBelow } from '@/core/ui/settleMoved';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import type { ChannelTableEntry } from '@/core/wire/tables';
@@ -63,7 +64,11 @@ export function ChannelView(props: ChannelViewProps) {
   }
   return (
     <>
-      {error && <ErrorNote onRetry={load}>{error}</ErrorNote>}
+      {error && (
+        <div ref={settleBelow}>
+          <ErrorNote onRetry={load}>{error}</ErrorNote>
+        </div>
+      )}
       <ChannelTableView
         {...{ table, channel, currentUser, usersById, editing }}
         onEdit={setEditing}

@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
@@ -7,6 +7,7 @@ import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
 import type { ChannelTable, ChannelTableEntry } from '@/core/wire/tables';
+import { ChannelView, type ChannelViewProps } from '../ChannelView';
 import { ChannelTypeSettings } from './ChannelTypeSettings';
 import { tableKind, watchlistColumns } from './columns';
 import { isOutdated } from './isOutdated';
@@ -259,4 +260,20 @@ it('sets up a channel that never was a table', async () => {
     ],
   });
   expect([tableKind(table), tableKind({ columns: columns.slice(1) })]).toEqual(['Watchlist', 'Custom']);
+});
+
+it('takes no vote for another entry as the word that the line is lost comes or goes above', async () => {
+  api.channelTable.mockResolvedValue(table);
+  const props = { channel: { id: 'c', isTable: true }, currentUser: { id: 'ada' }, usersById: new Map() };
+  render(<ChannelView {...(props as unknown as ChannelViewProps)} />);
+  const [vote] = await screen.findAllByLabelText('Add reaction');
+  const isTaken = () => fireEvent.pointerDown(vote as Element);
+  const now = vi.spyOn(performance, 'now');
+  for (const load of [() => Promise.reject(new Error('Lost')), () => Promise.resolve(table)]) {
+    now.mockReturnValue(performance.now() + 1000);
+    expect(isTaken()).toBe(true);
+    api.channelTable.mockImplementation(load);
+    fireEvent.focus(window);
+    await waitFor(() => expect(isTaken()).toBe(false));
+  }
 });

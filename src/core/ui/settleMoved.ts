@@ -99,6 +99,22 @@ export const settleWindow = (focused?: Element | null) =>
   settlePlace(new DOMRect(0, 0, innerWidth, innerHeight), focused);
 
 /**
+ * A `ref` for what comes and goes above a list by itself: the conversations or a table's entries below move. A press just
+ * then would open another conversation, and the words go there, or vote for another entry. A chat looks after its messages
+ * itself.
+ */
+export function settleBelow(above: Element | null) {
+  if (!above) return;
+  const settle = () => {
+    const list = above.parentElement?.querySelector(':scope > ul, .scroll:has(> table)');
+    // Once it has moved, or gone with the whole page.
+    if (list && !isOwnDoing()) queueMicrotask(() => settlePlace(list.getBoundingClientRect()));
+  };
+  settle();
+  return settle;
+}
+
+/**
  * As others end the 3D room under somebody's hands: the next press would send what is half written below. What lies over
  * the room, such as the tablet or a call, stays and goes on to hear, and so does a field there in which somebody writes.
  */

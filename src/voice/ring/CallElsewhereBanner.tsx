@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
-import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
+import { settleBelow } from '@/core/ui/settleMoved';
 import type { OwnGame } from '@/core/wire/rooms';
 import type { Channel } from '@/core/wire/servers';
 import type { CallInfo } from '@/core/wire/voice';
@@ -14,21 +14,6 @@ import styles from './CallElsewhereBanner.module.css';
 
 /** Whoever changes channels is seen in the old one for a moment. */
 const VOICE_SHOWN_AFTER_MS = 1500;
-
-/**
- * As another device begins or ends a talk, the conversations or a table's entries below move. A press just then would open
- * another conversation, and the words go there. A chat looks after its messages itself.
- */
-function settleBelow(banner: Element | null) {
-  if (!banner) return;
-  const settle = () => {
-    const list = banner.parentElement?.querySelector(':scope > ul, .scroll:has(> table)');
-    // Once it has moved, or gone with the whole page.
-    if (list && !isOwnDoing()) queueMicrotask(() => settlePlace(list.getBoundingClientRect()));
-  };
-  settle();
-  return settle;
-}
 
 const BANNER = { ref: settleBelow, className: cx('sudden', styles.banner) };
 
