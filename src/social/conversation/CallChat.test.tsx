@@ -23,6 +23,7 @@ vi.mock('./DmPlace', () => ({
 afterEach(() => {
   cleanup();
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
 });
 
 const nothing = () => undefined;
@@ -56,10 +57,11 @@ it('whoever is muted and writes before it has loaded is not unmuted by an “m�
 });
 
 it.each([
-  ['whoever docks it with a picker open goes on in their message', 'Search emoji', false],
-  ['whoever docks it with its pins open goes on in their message', 'Unpin', false],
-  ['the rest of a search goes into no message as the call ends by itself', 'Search emoji', true],
-])('%s', async (_, focused, isTyping) => {
+  ['whoever docks it with a picker open goes on in their message', 'Search emoji', 'mouse'],
+  ['whoever docks it with its pins open goes on in their message', 'Unpin', 'mouse'],
+  ['the rest of a search goes into no message as the call ends by itself', 'Search emoji', 's'],
+  ['Enter for a pin’s button sends no half-written message as the call ends by itself', 'Unpin', null],
+])('%s', async (_, focused, pressed) => {
   vi.stubGlobal('matchMedia', () => ({ matches: true }));
   useCallStore.setState({ dockSlot: document.body });
   const page = (isOpen: boolean) => (
@@ -73,13 +75,17 @@ it.each([
   const { rerender } = render(page(true));
   const control = screen.getByLabelText(focused);
   control.focus();
-  if (isTyping) fireEvent.keyDown(control, { key: 's' });
-  else fireEvent.click(document.body);
+  if (pressed === 's') fireEvent.keyDown(control, { key: 's' });
+  else if (pressed) fireEvent.click(document.body);
+  // The last press was long ago.
+  else vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
   rerender(page(false));
   // It is led there by the next frame.
   await Promise.resolve();
   await new Promise(requestAnimationFrame);
-  expect(document.activeElement === screen.getByLabelText('Message')).toBe(!isTyping);
+  const message = screen.getByLabelText('Message');
+  const isSent = document.activeElement === message && fireEvent.keyDown(message, { key: 'Enter' });
+  expect(isSent).toBe(pressed === 'mouse');
 });
 
 it.each([

@@ -5,6 +5,7 @@ import { enterConversation } from '@/chat/composer/enterConversation';
 import { useSocialStore } from '@/core/social/socialStore';
 import { hasLostField } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleKeys } from '@/core/ui/settleMoved';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
 import { callFillsWindow } from '@/voice/controls/callFillsWindow';
@@ -50,7 +51,10 @@ function useWritingOn(): void {
     goOnEditing();
     return () => {
       if (!useCallStore.getState().docked) return;
-      const isSearching = document.activeElement?.matches('.media-picker input');
+      const { activeElement } = document;
+      const isSearching = activeElement?.matches('.media-picker input');
+      // Enter for a pin's button, just as others end the call, would send what is half-written.
+      if (activeElement?.matches('.pins-overlay *')) settleKeys(activeElement);
       // When others end the call, the rest of what one looks for belongs to no message, and Enter would send it.
       if (isWriting()) queueMicrotask(() => (isSearching && hasLostField()) || enterConversation());
       goOnEditing();
