@@ -12,10 +12,12 @@ interface EmojiBrowserProps {
   onPick: (emoji: string) => void;
   /** What to say when the query, given as typed, finds nothing. */
   emptyText: (query: string) => string;
+  /** Not for what opens with its search box first: see `ReactionPicker`. */
+  takesFocus?: boolean;
 }
 
 /** The search box and grid that every emoji picker shows. */
-export function EmojiBrowser({ columns, onPick, emptyText }: EmojiBrowserProps) {
+export function EmojiBrowser({ columns, onPick, emptyText, takesFocus }: EmojiBrowserProps) {
   const [query, setQuery] = useState('');
   const shown = searchEmojis(query);
 
@@ -37,7 +39,7 @@ export function EmojiBrowser({ columns, onPick, emptyText }: EmojiBrowserProps) 
     // It goes with the message it belongs to, which others may delete.
     // biome-ignore lint/a11y/noStaticElementInteractions: the arrows move between the buttons inside.
     <div ref={settleGone} className={styles.browser} onKeyDown={onKeyDown}>
-      <SearchField label="Search emoji" value={query} takesFocus onChange={setQuery} />
+      <SearchField label="Search emoji" value={query} takesFocus={takesFocus} onChange={setQuery} />
       {shown.length === 0 ? (
         <p className={styles.empty} role="status">
           {emptyText(query)}

@@ -32,6 +32,8 @@ export function ReactionPicker({ onPick, onClose, anchor, className }: ReactionP
         document.addEventListener('click', () => onClose(), { once: true });
       }}
     >
+      {/* The layer gives its search box the focus. Any sooner, a dialog below would take that back, and select all that is
+          in the field where somebody writes: the next letter would replace it. */}
       <EmojiBrowser columns={7} onPick={onPick} emptyText={() => 'No match.'} />
     </PickerLayer>
   );

@@ -119,6 +119,31 @@ describe('ReactionPicker', () => {
     await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
   });
 
+  it('leaves the caret where somebody writes in a window below', async () => {
+    function Page() {
+      const [isOpen, setIsOpen] = useState(false);
+      return (
+        <Dialog title="Profile" mark="prompt-overlay" onClose={vi.fn()}>
+          <input aria-label="Status" defaultValue="Out by the lake" />
+          <button type="button" onClick={() => setIsOpen(true)}>
+            Mood
+          </button>
+          {isOpen && <ReactionPicker onPick={vi.fn()} onClose={() => setIsOpen(false)} />}
+        </Dialog>
+      );
+    }
+    render(<Page />);
+    const status = screen.getByLabelText<HTMLInputElement>('Status');
+    status.focus();
+    status.setSelectionRange(3, 3);
+    fireEvent.click(screen.getByText('Mood'));
+    const search = screen.getByPlaceholderText('Search emoji');
+    expect(document.activeElement).toBe(search);
+    fireEvent.keyDown(search, { key: 'Escape' });
+    await waitFor(() => expect(document.activeElement).toBe(status));
+    expect([status.selectionStart, status.selectionEnd]).toEqual([3, 3]);
+  });
+
   it('picks without closing, and keeps Escape to itself', () => {
     const onPick = vi.fn();
     const onClose = vi.fn();
