@@ -5,7 +5,7 @@ import { cx } from './cx';
 import { IconButton } from './IconButton';
 import { leaveWindows } from './leaveWindows';
 import styles from './NoticeCard.module.css';
-import { settleGone } from './settleMoved';
+import { settleNotice } from './settleMoved';
 
 interface NoticeCardProps {
   icon: ReactNode;
@@ -25,7 +25,13 @@ interface NoticeCardProps {
 export function NoticeCard(props: NoticeCardProps) {
   const { icon, title, text, isWhole, open, dismissLabel, onDismiss, children } = props;
   return (
-    <div ref={settleGone} className={`float ${styles.notice}`} role="status">
+    <div
+      ref={settleNotice}
+      className={`float ${styles.notice}`}
+      role="status"
+      // Whoever presses its words while writing goes on with that. Long ones may be worth copying.
+      onMouseDown={(event) => isWhole || event.preventDefault()}
+    >
       {icon}
       <div className="grow">
         <b>{title}</b>

@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { Popover } from './Popover';
-import { settleGone, settleMoved } from './settleMoved';
+import { settleGone, settleMoved, settleNotice } from './settleMoved';
 import { settleTurned } from './settleTurned';
 
 afterEach(() => {
@@ -268,5 +268,31 @@ it('takes no press for a moment where others have brought another button under a
   fireEvent.pointerOver(screen.getByText('Mute'), mouse);
   expect(pressed('Mute')).toBe(true);
   Reflect.deleteProperty(document, 'elementFromPoint');
+  now.mockRestore();
+});
+
+it('takes no press for a moment where a notice was that has moved up in place of a dismissed one', () => {
+  let time = performance.now() + 400_000;
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  const notices = (...names: string[]) =>
+    names.map((name, place) => (
+      <button
+        type="button"
+        key={name}
+        ref={(notice) => {
+          if (notice) notice.getBoundingClientRect = () => new DOMRect(0, 100 * place, 100, 90);
+          return settleNotice(notice);
+        }}
+      >
+        {name}
+      </button>
+    ));
+  const { rerender } = render(notices('Soup', 'Kites'));
+  fireEvent.click(screen.getByText('Soup'));
+  rerender(notices('Kites'));
+  const isTaken = (clientY: number) => fireEvent.pointerDown(document.body, { clientX: 50, clientY });
+  expect([50, 150].map(isTaken)).toEqual([true, false]);
+  time += 600;
+  expect(isTaken(150)).toBe(true);
   now.mockRestore();
 });

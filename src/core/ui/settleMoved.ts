@@ -144,6 +144,19 @@ export function settleGone(answers: Element | null) {
 }
 
 /**
+ * The same for one of several notices below each other. When it goes, the next ones move up: a press where one of them
+ * has just been would dismiss another, or reach what lies below, such as a profile, which closes by that.
+ */
+export function settleNotice(notice: Element | null) {
+  const settle = settleGone(notice);
+  return () => {
+    settle?.();
+    for (let next = notice?.nextElementSibling; next; next = next.nextElementSibling)
+      settlePlace(next.getBoundingClientRect());
+  };
+}
+
+/**
  * To be called as a window goes. On a slow line that is late, and whoever sees nothing happen for so long presses its
  * button again, perhaps just then: after "Join", they would be heard in the voice channel below.
  */

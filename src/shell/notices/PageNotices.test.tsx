@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { showOnPage } from '@/core/notifications/pageNotices';
+import { showOnPage, usePageNotices } from '@/core/notifications/pageNotices';
 import { PageNotices } from './PageNotices';
 
 afterEach(cleanup);
@@ -57,4 +57,16 @@ test('news goes by itself once it could be read, and words that are nowhere else
   });
   expect(screen.getByText('You were writing: “Shall we”')).toBeTruthy();
   vi.useRealTimers();
+});
+
+test('whoever presses the words of a notice while writing goes on with that, and can copy their own', () => {
+  usePageNotices.setState({ notices: [] });
+  render(<PageNotices />);
+  act(() => {
+    showOnPage({ title: 'A new idea', body: 'Tea' });
+    showOnPage({ title: '#plans', body: 'You were writing: “At eight”', stays: true });
+  });
+  expect(
+    ['Tea', 'You were writing: “At eight”'].map((text) => fireEvent.mouseDown(screen.getByText(text))),
+  ).toEqual([false, true]);
 });

@@ -3,7 +3,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
-import { settleGone } from '@/core/ui/settleMoved';
+import { settleNotice } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
 import styles from './ActivityToast.module.css';
 
@@ -29,7 +29,7 @@ export function ActivityToast({ person, kind, title, subtitle, durationMs, ...pr
   const { icon, label, dismiss } = KINDS[kind];
   return (
     <div
-      ref={settleGone}
+      ref={settleNotice}
       className={cx('float', styles.toast)}
       role="status"
       // Its words are no field: whoever presses them while writing goes on with that.
