@@ -108,7 +108,7 @@ export function settleBelow(above: Element | null) {
   const settle = () => {
     const list = above.parentElement?.querySelector(':scope > ul, .scroll:has(> table)');
     // Once it has moved, or gone with the whole page.
-    if (list && !isOwnDoing()) queueMicrotask(() => settlePlace(list.getBoundingClientRect()));
+    if (list && !isOwnDoing()) queueMicrotask(() => settlePlace(list.getBoundingClientRect(), null, list));
   };
   settle();
   return settle;

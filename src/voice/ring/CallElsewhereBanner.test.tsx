@@ -29,6 +29,8 @@ test('nobody is taken for somebody else as a call on another device moves the li
     rerender(home(isCalling));
     await Promise.resolve();
     expect(isTaken()).toBe(false);
+    // A call's “Mute” may lie over the list.
+    expect(fireEvent.pointerDown(document.body)).toBe(true);
     now.mockReturnValue(performance.now() + 1000);
     expect(isTaken()).toBe(true);
   }
