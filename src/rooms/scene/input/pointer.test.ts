@@ -1,6 +1,7 @@
 import { PerspectiveCamera, Scene, Sprite, Vector3 } from 'three';
 import { expect, test, vi } from 'vitest';
 import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
+import { returnPaths } from '@/core/ui/keepFocus';
 import type { Den } from '../den/den';
 import { project } from '../project';
 import type { SceneState, SceneTheme } from '../sceneState';
@@ -81,9 +82,10 @@ test.each<[string, SceneTheme, (screen: Vector3) => Vector3, string]>([
 });
 
 test.each([
-  ['Nice m', true],
-  ['', false],
-])('a move on the board while the chat says "%s" leaves the keyboard there: %s', (value, isLeft) => {
+  ['Nice m', '', true],
+  ['Nice m', ', under an open menu,', true],
+  ['', '', false],
+])('a move on the board while the chat says "%s"%s leaves the keyboard there: %s', (value, menu, isLeft) => {
   const [canvas, container] = [document.createElement('canvas'), document.createElement('div')];
   const state = { canvas, container, tableFocus: {}, options: {} } as unknown as SceneState;
   listenToPointer(state, {} as Parameters<typeof listenToPointer>[1]);
@@ -91,8 +93,16 @@ test.each([
   field.value = value;
   document.body.append(field);
   field.focus();
+  const search = document.createElement('input');
+  if (menu) {
+    search.dataset.layer = '';
+    returnPaths.set(search, [field]);
+    document.body.append(search);
+    search.focus();
+  }
   expect(canvas.dispatchEvent(new MouseEvent('mousedown', { cancelable: true }))).toBe(!isLeft);
   field.remove();
+  search.remove();
 });
 
 test('a double click on the board is one click', () => {

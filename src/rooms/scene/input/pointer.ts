@@ -1,5 +1,5 @@
 import { type Intersection, type Mesh, type Object3D, Raycaster, Vector2 } from 'three';
-import { isTextField } from '@/core/ui/keepFocus';
+import { isTextField, returnPaths } from '@/core/ui/keepFocus';
 import type { Den } from '../den/den';
 import { type SceneState, seatOf } from '../sceneState';
 import type { SeatDots } from '../seats/seatDots';
@@ -123,9 +123,13 @@ export function listenToPointer(state: SceneState, targets: Targets) {
   canvas.addEventListener(
     'mousedown',
     (event) => {
-      const { activeElement: field } = document;
+      const { activeElement } = document;
+      // A menu closes with this press, and gives the keyboard back.
+      const menu = activeElement?.closest('[data-layer]');
+      const fields = [activeElement, menu && returnPaths.get(menu)?.[0]];
+      const isWriting = fields.some((field) => isTextField(field) && (field as HTMLInputElement).value);
       // Whoever makes a move in mid-sentence writes on: in the room, the next letters would get them up from the game.
-      if (state.tableFocus && isTextField(field) && (field as HTMLInputElement).value) event.preventDefault();
+      if (state.tableFocus && isWriting) event.preventDefault();
     },
     { signal },
   );
