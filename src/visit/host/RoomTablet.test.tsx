@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
@@ -51,4 +51,35 @@ test.each([
   inRoom.remove();
   act(() => exit('room'));
   expect(document.activeElement).toBe(whose === 'nobody' ? document.body : message);
+});
+
+test.each([
+  ['begun', 'is for that message'],
+  ['', 'is not'],
+])('with “%s” in the message field, what is typed as the tablet opens again %s', async (words) => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+  render(
+    <RoomTablet className="" onHome={() => {}} onServers={() => {}} onSettings={() => {}}>
+      <div className="composer">
+        <textarea defaultValue={words} />
+      </div>
+    </RoomTablet>,
+  );
+  const message = screen.getByRole('textbox');
+  message.focus();
+  const { enter, openTablet, exit } = useRoomStore.getState();
+  act(() => enter({ id: 'room', name: 'Lounge', close() {} }));
+  message.blur();
+  act(openTablet);
+  const back = await screen.findByRole('button', { name: 'Back to room' });
+  expect(document.activeElement).toBe(words ? message : back);
+  act(() => exit('room'));
+  vi.unstubAllGlobals();
 });

@@ -53,7 +53,7 @@ export function RoomTablet({ className, children, ...actions }: RoomTabletProps)
       inert={isAway}
       {...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': 'Personal tablet' })}
     >
-      {isOpen && <TabletBar {...actions} frame={frame} />}
+      {isOpen && <TabletBar {...actions} frame={frame} lastFocus={lastFocus} />}
       {children}
     </div>
   );

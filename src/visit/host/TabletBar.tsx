@@ -1,5 +1,6 @@
 import { House, LayoutGrid, Settings, Tablet, Undo2 } from 'lucide-react';
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
+import { HAS_KEYBOARD } from '@/chat/composer/enterConversation';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
@@ -8,6 +9,8 @@ import styles from './TabletBar.module.css';
 interface TabletBarProps {
   /** The tablet's own element. */
   frame: RefObject<HTMLElement | null>;
+  /** What had the focus in there before. */
+  lastFocus: RefObject<HTMLElement | null>;
   onHome: () => void;
   onServers: () => void;
   onSettings: () => void;
@@ -16,7 +19,7 @@ interface TabletBarProps {
 const closeTablet = () => useRoomStore.getState().closeTablet();
 
 /** The tablet's upper edge: where one is, where else to go, and the way back into the room. */
-export function TabletBar({ frame, onHome, onServers, onSettings }: TabletBarProps) {
+export function TabletBar({ frame, lastFocus, onHome, onServers, onSettings }: TabletBarProps) {
   const name = useRoomStore((state) => state.room?.name);
   const bar = useRef<HTMLElement>(null);
   const close = useRef<HTMLButtonElement>(null);
@@ -41,7 +44,10 @@ export function TabletBar({ frame, onHome, onServers, onSettings }: TabletBarPro
   useEffect(() => {
     if (document.pointerLockElement) document.exitPointerLock();
     close.current?.focus({ preventScroll: true });
-  }, []);
+    // Whoever has begun a message there writes on: a space would lead back, and the rest go to everybody in the room.
+    const message = lastFocus.current?.closest('.composer') && (lastFocus.current as HTMLTextAreaElement);
+    if (message?.value && matchMedia(HAS_KEYBOARD).matches) message.focus({ preventScroll: true });
+  }, [lastFocus]);
 
   useEffect(() => {
     function onKeyDown(event: KeyboardEvent) {
