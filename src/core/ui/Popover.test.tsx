@@ -45,3 +45,31 @@ test('a right press beside a sheet closes it at once, for the menu of whoever is
   fireEvent.pointerDown(backdrop, { button: 2 });
   expect(close).toHaveBeenCalledOnce();
 });
+
+test('whoever mutes in the middle of a word goes on with it, and any other press beside closes', async () => {
+  const close = vi.fn();
+  const { getByLabelText } = render(
+    <>
+      <button type="button" aria-label="Mute (Ctrl+Shift+M)" />
+      <button type="button" aria-label="Mute channel" />
+      <Popover anchor={{ x: 10, y: 10 }} label="Soundboard" onClose={close}>
+        <input aria-label="Sound name" defaultValue="Ket" />
+      </Popover>
+    </>,
+  );
+  const press = async (name: string) => {
+    const button = getByLabelText(name);
+    document.elementFromPoint = () => button;
+    // By then, it listens for presses outside.
+    await new Promise((resolve) => setTimeout(resolve));
+    fireEvent.pointerDown(button, { button: 0 });
+    fireEvent.click(button);
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+  getByLabelText('Sound name').focus();
+  await press('Mute (Ctrl+Shift+M)');
+  expect(close).not.toHaveBeenCalled();
+  await press('Mute channel');
+  expect(close).toHaveBeenCalledOnce();
+  Reflect.deleteProperty(document, 'elementFromPoint');
+});

@@ -3,8 +3,10 @@ import { type ReactNode, type RefObject, useMemo, useRef } from 'react';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { usePortalHost } from './hooks/usePortalHost';
+import { isTextField } from './keepFocus';
 import type { OverlayMark } from './overlays';
 import { settlePlace } from './settleMoved';
+import { named, SILENCING, UNMUTING } from './silencingButtons';
 import { useMakesWay } from './useMakesWay';
 
 const WINDOW_MARGIN_PX = 8;
@@ -50,6 +52,25 @@ function settleShifted(panel: HTMLElement): void {
     settlePlace(now);
   });
   watcher.observe(holder, { attributeFilter: ['style'] });
+}
+
+/** By the end of a press, "Stop camera" has become "Start camera". */
+const OWN_MEDIA = [
+  SILENCING,
+  UNMUTING,
+  named('Start camera', 'Turn camera on', 'Share screen', 'Share your screen'),
+].join();
+
+/**
+ * Whoever mutes in the middle of a word goes on with it here. The rest would go into the half-written message behind,
+ * where Enter posts it, or start the camera by a "v".
+ */
+function isMutedInWords(panel: HTMLElement | null, { clientX, clientY }: PointerEvent): boolean {
+  const { activeElement } = document;
+  const hasWords = isTextField(activeElement) && !!(activeElement as HTMLInputElement).value;
+  if (!hasWords || !panel?.contains(activeElement)) return false;
+  // The press is over by now, and the icon that it hit may have given way to another one.
+  return !!document.elementFromPoint?.(clientX, clientY)?.closest(OWN_MEDIA);
 }
 
 /** A floating panel beside a control, open for as long as it is rendered. */
@@ -108,9 +129,11 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
             panel.focus();
           }}
           onCloseAutoFocus={(event) => onCloseAutoFocus(event, virtualRef.current === null)}
-          onPointerDownOutside={(event) =>
-            closesByClick(event.target as Element, event.detail.originalEvent) && event.preventDefault()
-          }
+          onPointerDownOutside={(event) => {
+            const { originalEvent } = event.detail;
+            const isKept = closesByClick(event.target as Element, originalEvent);
+            if (isKept || isMutedInWords(layer.current, originalEvent)) event.preventDefault();
+          }}
           // Choosing something often moves focus to a text field; only a press outside closes.
           onFocusOutside={(event) => event.preventDefault()}
         >

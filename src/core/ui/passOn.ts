@@ -1,21 +1,9 @@
 import { VEIL } from './secondPress';
-
-/** Selects buttons by their names, which may be followed by the key that does the same. */
-const named = (...names: string[]) =>
-  names.map((name) => `button[aria-label="${name}"], button[aria-label^="${name} ("]`).join();
-
-/** Ends being heard or seen, until one wants to be again. */
-const SILENCING = [
-  named('Mute', 'Deafen', 'Stop camera', 'Stop sharing'),
-  // In a 3D room.
-  named('Mute microphone', 'Turn camera off', 'Stop sharing screen'),
-  // In two talks at once.
-  'button[aria-label^="Mute in "]',
-].join();
+import { named, SILENCING, UNMUTING } from './silencingButtons';
 
 /** A press that only closes a window must neither unmute nor hang up: these count where they are in full view. */
 const TALK = [
-  named('Unmute', 'Unmute microphone', 'Undeafen'),
+  UNMUTING,
   named('Disconnect', 'Disconnect from voice', 'Leave call', 'Leave direct call'),
 ].join();
 
