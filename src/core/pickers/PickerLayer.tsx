@@ -2,6 +2,7 @@ import * as Radix from '@radix-ui/react-dialog';
 import { type ReactNode, type RefObject, type SyntheticEvent, useEffect, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { useFocusReturn } from '@/core/ui/focusReturn';
+import { isMutedInWords } from '@/core/ui/passOn';
 import { useMakesWay } from '@/core/ui/useMakesWay';
 import styles from './PickerLayer.module.css';
 import type { PickerPlacement, WindowSize } from './pickerPlacement';
@@ -66,7 +67,10 @@ export function PickerLayer(props: PickerLayerProps) {
           onContextMenu={keepInside}
           onEscapeKeyDown={(event) => event.stopPropagation()}
           onFocusOutside={(event) => event.preventDefault()}
-          onPointerDownOutside={onPressOutside}
+          onPointerDownOutside={(event) => {
+            onPressOutside?.(event);
+            if (isMutedInWords(layer.current, event.detail.originalEvent)) event.preventDefault();
+          }}
           onCloseAutoFocus={onCloseAutoFocus}
         >
           <Radix.Title className="sr">{title}</Radix.Title>

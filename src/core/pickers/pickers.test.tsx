@@ -119,6 +119,26 @@ describe('ReactionPicker', () => {
     await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
   });
 
+  it('stays for whoever mutes in the middle of a search', async () => {
+    const onClose = vi.fn();
+    render(
+      <>
+        <button type="button" aria-label="Mute" />
+        <ReactionPicker onPick={vi.fn()} onClose={onClose} />
+      </>,
+    );
+    const search = screen.getByPlaceholderText('Search emoji');
+    await waitFor(() => expect(document.activeElement).toBe(search));
+    const mute = screen.getByLabelText('Mute');
+    document.elementFromPoint = () => mute;
+    fireEvent.change(search, { target: { value: 'smi' } });
+    fireEvent.pointerDown(mute);
+    fireEvent.click(mute);
+    await act(() => new Promise((resolve) => setTimeout(resolve)));
+    expect(onClose).not.toHaveBeenCalled();
+    Reflect.deleteProperty(document, 'elementFromPoint');
+  });
+
   it('leaves the caret where somebody writes in a window below', async () => {
     function Page() {
       const [isOpen, setIsOpen] = useState(false);

@@ -3,10 +3,9 @@ import { type ReactNode, type RefObject, useMemo, useRef } from 'react';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { usePortalHost } from './hooks/usePortalHost';
-import { isTextField } from './keepFocus';
 import type { OverlayMark } from './overlays';
+import { isMutedInWords } from './passOn';
 import { settlePlace } from './settleMoved';
-import { named, SILENCING, UNMUTING } from './silencingButtons';
 import { useMakesWay } from './useMakesWay';
 
 const WINDOW_MARGIN_PX = 8;
@@ -52,25 +51,6 @@ function settleShifted(panel: HTMLElement): void {
     settlePlace(now);
   });
   watcher.observe(holder, { attributeFilter: ['style'] });
-}
-
-/** By the end of a press, "Stop camera" has become "Start camera". */
-const OWN_MEDIA = [
-  SILENCING,
-  UNMUTING,
-  named('Start camera', 'Turn camera on', 'Share screen', 'Share your screen'),
-].join();
-
-/**
- * Whoever mutes in the middle of a word goes on with it here. The rest would go into the half-written message behind,
- * where Enter posts it, or start the camera by a "v".
- */
-function isMutedInWords(panel: HTMLElement | null, { clientX, clientY }: PointerEvent): boolean {
-  const { activeElement } = document;
-  const hasWords = isTextField(activeElement) && !!(activeElement as HTMLInputElement).value;
-  if (!hasWords || !panel?.contains(activeElement)) return false;
-  // The press is over by now, and the icon that it hit may have given way to another one.
-  return !!document.elementFromPoint?.(clientX, clientY)?.closest(OWN_MEDIA);
 }
 
 /** A floating panel beside a control, open for as long as it is rendered. */

@@ -1,5 +1,20 @@
+import { isTextField } from './keepFocus';
 import { VEIL } from './secondPress';
-import { named, SILENCING, UNMUTING } from './silencingButtons';
+
+/** Selects buttons by their names, which may be followed by the key that does the same. */
+const named = (...names: string[]) =>
+  names.map((name) => `button[aria-label="${name}"], button[aria-label^="${name} ("]`).join();
+
+/** Ends being heard or seen, until one wants to be again. */
+const SILENCING = [
+  named('Mute', 'Deafen', 'Stop camera', 'Stop sharing'),
+  // In a 3D room.
+  named('Mute microphone', 'Turn camera off', 'Stop sharing screen'),
+  // In two talks at once.
+  'button[aria-label^="Mute in "]',
+].join();
+
+const UNMUTING = named('Unmute', 'Unmute microphone', 'Undeafen');
 
 /** A press that only closes a window must neither unmute nor hang up: these count where they are in full view. */
 const TALK = [
@@ -52,3 +67,22 @@ addEventListener(
   },
   true,
 );
+
+/** By the end of a press, "Stop camera" has become "Start camera". */
+const OWN_MEDIA = [
+  SILENCING,
+  UNMUTING,
+  named('Start camera', 'Turn camera on', 'Share screen', 'Share your screen'),
+].join();
+
+/**
+ * Whether somebody mutes in the middle of a word in a panel, which then stays. The rest would go into the half-written
+ * message behind it, where Enter posts it, or start the camera by a "v".
+ */
+export function isMutedInWords(panel: HTMLElement | null, { clientX, clientY }: MouseEvent): boolean {
+  const { activeElement } = document;
+  const hasWords = isTextField(activeElement) && !!(activeElement as HTMLInputElement).value;
+  if (!hasWords || !panel?.contains(activeElement)) return false;
+  // The press is over by now, and the icon that it hit may have given way to another one.
+  return !!document.elementFromPoint?.(clientX, clientY)?.closest(OWN_MEDIA);
+}
