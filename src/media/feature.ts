@@ -1,10 +1,10 @@
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyPanel, lazyReading } from '@/core/ui/lazyPanel';
 import { useBotsStore } from './botsStore';
 
 // What the shell places of films, games and apps.
 
 /** Shows what the game details store holds. */
-export const GameDetailsModal = lazyPanel(() =>
+export const GameDetailsModal = lazyReading(() =>
   import('./games/details/GameDetailsModal').then((module) => module.GameDetailsModal),
 );
 
@@ -13,7 +13,7 @@ export const GamesPanel = lazyPanel(() => import('./games/GamesPanel').then((mod
 export const BotsPanel = lazyPanel(() => import('./bots/BotsPanel').then((module) => module.BotsPanel));
 
 /** Shows what the watch target store holds. */
-export const WatchDialog = lazyPanel(() => import('./watch/views').then((module) => module.WatchDialog));
+export const WatchDialog = lazyReading(() => import('./watch/views').then((module) => module.WatchDialog));
 
 /** Home's section for films and series. */
 export const WatchPanel = lazyPanel(() => import('./watch/views').then((module) => module.WatchPanel));

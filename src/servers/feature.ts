@@ -2,7 +2,7 @@
 import './events/eventsStore';
 import './ideas/suggestionsStore';
 
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyPanel, lazyReading } from '@/core/ui/lazyPanel';
 
 // What the shell places of servers' administration, events and ideas.
 
@@ -13,7 +13,7 @@ export const ServerSettings = lazyPanel(() =>
 export const EventsModal = lazyPanel(() =>
   import('./events/EventsModal').then((module) => module.EventsModal),
 );
-export const SuggestionsBoard = lazyPanel(() =>
+export const SuggestionsBoard = lazyReading(() =>
   import('./ideas/SuggestionsBoard').then((module) => module.SuggestionsBoard),
 );
 

@@ -1,7 +1,7 @@
 import { cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { returnPaths } from './keepFocus';
-import { lazyWindow } from './lazyPanel';
+import { lazyReading, lazyWindow } from './lazyPanel';
 
 afterEach(cleanup);
 
@@ -70,21 +70,27 @@ test('what is typed for a window that is still loading works no shortcut of the 
   button.remove();
 });
 
-test('a window that is still loading does not open any more once somebody writes elsewhere', () => {
-  const Window = lazyWindow<{ onClose: () => void }>(() => new Promise(() => undefined));
-  const order: string[] = [];
-  render(
-    <>
-      <textarea onInput={() => order.push('written')} />
-      <input type="range" />
-      <Window onClose={() => order.push('called off')} />
-    </>,
-  );
-  // Whoever turns the sound down meanwhile still wants it.
-  fireEvent(screen.getByRole('slider'), new Event('input', { bubbles: true }));
-  fireEvent.input(screen.getByRole('textbox'), { target: { value: 'S' } });
-  expect(order).toEqual(['written', 'called off']);
-});
+test.each([
+  ['to type in', lazyWindow, false],
+  ['to read, on a phone', lazyReading, true],
+])(
+  'a window %s that is still loading does not open any more once somebody writes elsewhere',
+  (_name, lazy, isComposing) => {
+    const Window = lazy<{ onClose: () => void }>(() => new Promise(() => undefined));
+    const order: string[] = [];
+    render(
+      <>
+        <textarea onInput={() => order.push('written')} />
+        <input type="range" />
+        <Window onClose={() => order.push('called off')} />
+      </>,
+    );
+    // Whoever turns the sound down meanwhile still wants it.
+    fireEvent(screen.getByRole('slider'), new Event('input', { bubbles: true }));
+    fireEvent.input(screen.getByRole('textbox'), { target: { value: 'S' }, isComposing });
+    expect(order).toEqual(['written', 'called off']);
+  },
+);
 
 test('Escape calls off a window that is still loading, and does nothing else', () => {
   const Window = lazyWindow<{ onClose: () => void }>(() => new Promise(() => undefined));

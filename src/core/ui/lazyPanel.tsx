@@ -88,16 +88,29 @@ function GivesWay({ onClose }: Closable) {
   return null;
 }
 
-function useWritingElsewhere(onWrite?: () => void): void {
+/**
+ * The same for a window that people read. Whoever has gone on to write elsewhere by the time it comes would lose the rest
+ * of their words to it. Other presses, such as to scroll, leave it wanted.
+ */
+export const lazyReading = <Props extends object>(load: () => Promise<ComponentType<Props>>) =>
+  lazyPanel(load, (props) => <LeavesWriting {...props} />);
+
+function LeavesWriting({ onClose }: Closable) {
+  // Phones compose every word.
+  useWritingElsewhere(onClose, true);
+  return null;
+}
+
+function useWritingElsewhere(onWrite?: () => void, evenComposed = false): void {
   useEffect(() => {
     const hear = (event: Event) => {
       // What is being composed may still be meant for the window, and can't be held back. Sliders bring no `InputEvent`.
-      if (event instanceof InputEvent && !event.isComposing) onWrite?.();
+      if (event instanceof InputEvent && (evenComposed || !event.isComposing)) onWrite?.();
     };
     // After the field itself, which would be drawn anew without the letter.
     window.addEventListener('input', hear);
     return () => window.removeEventListener('input', hear);
-  }, [onWrite]);
+  }, [onWrite, evenComposed]);
 }
 
 /**
