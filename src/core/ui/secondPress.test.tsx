@@ -89,6 +89,44 @@ it.each([
   expect(call).toHaveBeenCalledOnce();
 });
 
+it.each([
+  ['a drawer', (isOpen: boolean) => isOpen && <div data-under-drawer />],
+  [
+    'Home’s list',
+    (isOpen: boolean) => (
+      <div
+        data-closable
+        ref={(list) => void (list && Object.assign(list, { checkVisibility: () => isOpen }))}
+      >
+        <button type="button">Plans</button>
+      </div>
+    ),
+  ],
+])(
+  'votes for nothing in a conversation by the slow second tap that led there from %s on a phone',
+  (_, list) => {
+    const vote = vi.fn();
+    const page = (isOpen: boolean) => (
+      <>
+        {list(isOpen)}
+        <button type="button">Plans</button>
+        <button type="button" onClick={vote}>
+          Saturday
+        </button>
+      </>
+    );
+    const { rerender } = render(page(true));
+    const tap = (name: string) =>
+      fireEvent.click(screen.getAllByRole('button', { name })[0] as Element, { detail: 1 });
+    tap('Plans');
+    rerender(page(false));
+    tap('Saturday');
+    expect(vote).not.toHaveBeenCalled();
+    tap('Saturday');
+    expect(vote).toHaveBeenCalledOnce();
+  },
+);
+
 it('gives a choice its click in a menu that was opened anew in the same place', () => {
   const mute = vi.fn();
   const menu = (key: number) => (

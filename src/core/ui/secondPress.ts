@@ -29,11 +29,15 @@ export const hasTurned = (button: Element | null, meaning: string | undefined): 
 /** What a press in it may close. Of several who knock at a Den, the next one comes there, and is not let in unasked. */
 const CLOSABLE = '[data-layer], .scrim > *, [data-knocks] li, [data-closable], .lounge-overlay';
 
+/** A phone's drawer stays in the page as it closes, and only its backdrop goes. */
+const openDrawer = () => document.querySelector('[data-under-drawer]');
+
 function pressOf(event: MouseEvent) {
   const { target, timeStamp: at, clientX: x, clientY: y } = event;
   const button = buttonAt(target as Element);
   const element = button ?? (target as Element);
-  const [path, closable] = [event.composedPath(), element.closest(CLOSABLE)];
+  const path = event.composedPath();
+  const closable = element.closest(CLOSABLE) ?? (element.matches(VEIL) ? null : openDrawer());
   return { event, element, path, closable, button, meaning: meaningOf(button), at, x, y };
 }
 type Press = ReturnType<typeof pressOf>;
@@ -128,13 +132,14 @@ const closes = (press: Press | undefined) =>
   !!press?.button?.matches('[aria-label^="Close"], [aria-label^="Dismiss"]');
 
 /**
- * The slow second tap on what has closed a menu, a window, a question or a 3D room: below "Remove friend", it would call
- * the next one, and below "Accept", hang up. "Mute" is meant at once wherever it comes up, unless it is for a channel's
- * messages.
+ * The slow second tap on what has closed a menu, a drawer, a window, a question or a 3D room: below "Remove friend", it
+ * would call the next one, and below "Accept", hang up. "Mute" is meant at once wherever it comes up, unless it is for a
+ * channel's messages.
  */
 const isBelowClosed = (): boolean =>
   !!clickBefore?.closable &&
-  !clickBefore.closable.isConnected &&
+  // A phone only hides Home's list below the conversation.
+  !(clickBefore.closable.isConnected && clickBefore.closable.checkVisibility?.() !== false) &&
   !click?.button?.matches('[aria-label^="Mute"]:not([aria-label="Mute channel"])') &&
   !(closes(clickBefore) && closes(click)) &&
   isSecondClick();

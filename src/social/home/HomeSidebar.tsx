@@ -49,7 +49,7 @@ export function HomeSidebar(props: HomeSidebarProps) {
   const found = conversations.filter(({ user }) => isCalled(user, query));
   const dock = <SectionDock current={props.section} onOpen={props.onSection} />;
   return (
-    <aside className={cx('panel list-panel', styles.side)} aria-label="Home">
+    <aside data-closable className={cx('panel list-panel', styles.side)} aria-label="Home">
       <header className={styles.head}>
         {isPhone && <NavButton onOpen={props.onOpenNav} />}
         <span>
