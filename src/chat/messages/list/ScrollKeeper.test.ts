@@ -14,11 +14,13 @@ function openList(count: number) {
   );
   /** How high what stands above the list is. */
   let above = 0;
+  /** How much the last row has grown, as by a reaction. */
+  let grown = 0;
   const [scroller, content] = [document.createElement('main'), document.createElement('div')];
   scroller.append(content);
   Object.defineProperties(scroller, {
     clientHeight: { value: 3 * ROW_PX },
-    scrollHeight: { get: () => content.children.length * ROW_PX },
+    scrollHeight: { get: () => content.children.length * ROW_PX + grown },
   });
   vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function (this: Element) {
     const row = this.closest('[data-row]');
@@ -46,7 +48,11 @@ function openList(count: number) {
     above = height;
     keeper.settle();
   }
-  return { add, tap, putAbove };
+  function grow(height: number) {
+    grown = height;
+    keeper.settle();
+  }
+  return { add, tap, putAbove, grow, keeper, scroller };
 }
 
 test('a tap just as a new message moves all others up presses nothing that it has brought there', () => {
@@ -87,4 +93,21 @@ test('nor does one just as a line above all messages, such as for a call elsewhe
   vi.stubGlobal('innerHeight', 400);
   putAbove(ROW_PX);
   expect(tap(150)).toBe(true);
+});
+
+test('a list opened at its last unread words goes on to show what is written after a reaction to them', () => {
+  const { add, grow, keeper, scroller } = openList(5);
+  keeper.show({ id: 3, offset: ROW_PX }, false);
+  keeper.settle();
+  expect(scroller.scrollTop).toBe(2 * ROW_PX);
+  grow(30);
+  add();
+  expect(scroller.scrollTop).toBe(3 * ROW_PX + 30);
+  // Whoever has scrolled back in that very moment stays there.
+  keeper.show({ id: 4, offset: ROW_PX }, false);
+  grow(0);
+  fireEvent.wheel(scroller);
+  scroller.scrollTop -= 40;
+  grow(30);
+  expect(scroller.scrollTop).toBe(3 * ROW_PX - 40);
 });

@@ -119,7 +119,10 @@ export class ScrollKeeper {
     // still sees it after a call or a keyboard took some of the room.
     const last = rows.at(-1)?.id;
     if (this.lastSeenId !== undefined && last !== undefined) {
-      if (last > this.lastSeenId || this.scroller.clientHeight < this.seenHeight) this.followsEnd = true;
+      // A reaction to the last message, too: so close to the end, nothing would tell of what is written next.
+      const hasGrown = this.distanceToEnd() > 1 && this.distanceToEnd() < NEAR_END_PX;
+      if (hasGrown || last > this.lastSeenId || this.scroller.clientHeight < this.seenHeight)
+        this.followsEnd = true;
     }
     const before = { from: this.seen, edge: this.edge };
     const windowSize = `${innerWidth} ${innerHeight}`;
@@ -185,6 +188,7 @@ export class ScrollKeeper {
 
   private followPerson(): void {
     this.moves = [];
+    this.lastSeenId = undefined;
     const { scrollTop } = this.scroller;
     const moved = scrollTop - this.putAt;
     this.followsEnd = moved > 0 && this.distanceToEnd() < NEAR_END_PX;
