@@ -127,6 +127,22 @@ it.each([
   },
 );
 
+it('leads on to Home’s list by “Back”, right where a phone’s drawer had “Friends”', () => {
+  const goBack = vi.fn();
+  const page = (isOpen: boolean) => (
+    <>
+      {isOpen && <div data-under-drawer />}
+      <button type="button">Friends</button>
+      <button type="button" aria-label="Back, 1 incoming friend request" onClick={goBack} />
+    </>
+  );
+  const { rerender } = render(page(true));
+  fireEvent.click(screen.getByRole('button', { name: 'Friends' }), { detail: 1 });
+  rerender(page(false));
+  fireEvent.click(screen.getByRole('button', { name: /^Back/ }), { detail: 1 });
+  expect(goBack).toHaveBeenCalledOnce();
+});
+
 it('gives a choice its click in a menu that was opened anew in the same place', () => {
   const mute = vi.fn();
   const menu = (key: number) => (

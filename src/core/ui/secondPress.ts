@@ -142,6 +142,8 @@ const isBelowClosed = (): boolean =>
   !(clickBefore.closable.isConnected && clickBefore.closable.checkVisibility?.() !== false) &&
   !click?.button?.matches('[aria-label^="Mute"]:not([aria-label="Mute channel"])') &&
   !(closes(clickBefore) && closes(click)) &&
+  // From a server to Home's list: "Friends" in the drawer, then "Back" in the same corner.
+  !(clickBefore.closable.matches('[data-under-drawer]') && click?.button?.matches('[aria-label^="Back"]')) &&
   isSecondClick();
 
 /** An `onClickCapture` for what phones may open right under the finger: the second tap presses nothing in there. */
