@@ -51,6 +51,11 @@ test('whoever mutes in the middle of a word goes on with it, and any other press
   const { getByLabelText } = render(
     <>
       <button type="button" aria-label="Mute (Ctrl+Shift+M)" />
+      <button
+        type="button"
+        aria-label="Mute in Lounge"
+        onClick={({ currentTarget }) => currentTarget.setAttribute('aria-label', 'Unmute in Lounge')}
+      />
       <button type="button" aria-label="Mute channel" />
       <Popover anchor={{ x: 10, y: 10 }} label="Soundboard" onClose={close}>
         <input aria-label="Sound name" defaultValue="Ket" />
@@ -68,6 +73,7 @@ test('whoever mutes in the middle of a word goes on with it, and any other press
   };
   getByLabelText('Sound name').focus();
   await press('Mute (Ctrl+Shift+M)');
+  await press('Mute in Lounge');
   expect(close).not.toHaveBeenCalled();
   await press('Mute channel');
   expect(close).toHaveBeenCalledOnce();

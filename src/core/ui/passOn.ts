@@ -73,6 +73,7 @@ const OWN_MEDIA = [
   SILENCING,
   UNMUTING,
   named('Start camera', 'Turn camera on', 'Share screen', 'Share your screen'),
+  'button[aria-label^="Unmute in "]',
 ].join();
 
 /**

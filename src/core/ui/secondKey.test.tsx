@@ -79,6 +79,15 @@ it.each(['Backspace', ' '])('takes a held %j only where it was pressed', (key) =
   expect(fireEvent.keyDown(screen.getByRole('button'), { key })).toBe(true);
 });
 
+it('writes nothing by a key that is held down to walk as a field comes up', () => {
+  render(<textarea />);
+  const field = screen.getByRole('textbox');
+  fireEvent.keyDown(document.body, { key: 'w' });
+  expect(fireEvent.keyDown(field, { key: 'w', repeat: true })).toBe(false);
+  expect(fireEvent.keyDown(field, { key: 'w' })).toBe(true);
+  expect(fireEvent.keyDown(field, { key: 'w', repeat: true })).toBe(true);
+});
+
 it.each(['Enter', ' '])('deletes nothing by a %j that is pressed twice to open a menu', (key) => {
   render(
     <>
