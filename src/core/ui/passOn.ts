@@ -14,7 +14,10 @@ const SILENCING = [
   'button[aria-label^="Mute in "]',
 ].join();
 
-const UNMUTING = named('Unmute', 'Unmute microphone', 'Undeafen');
+const UNMUTING = [
+  named('Unmute', 'Unmute microphone', 'Undeafen'),
+  'button[aria-label^="Unmute in "]',
+].join();
 
 /** A press that only closes a window must neither unmute nor hang up: these count where they are in full view. */
 const TALK = [
@@ -73,7 +76,6 @@ const OWN_MEDIA = [
   SILENCING,
   UNMUTING,
   named('Start camera', 'Turn camera on', 'Share screen', 'Share your screen'),
-  'button[aria-label^="Unmute in "]',
 ].join();
 
 /**

@@ -23,9 +23,9 @@ function isUnmeant(event: KeyboardEvent): boolean {
   const target = event.target as Element;
   const button = target.closest(BUTTON);
   const hasMoved = target !== last?.target;
-  // On a button, browsers count each repeat of Enter as a press: a sound would play for everybody as often.
-  // Such as the key that walks in a 3D room, as a message comes up there.
+  // Such as the key that walks in a 3D room, as a field comes up there.
   if (repeat && hasMoved && key.length === 1 && isTextField(target)) return true;
+  // On a button, browsers count each repeat of Enter as a press: a sound would play for everybody as often.
   if (repeat) return key === 'Escape' || (ACTS.test(key) && (hasMoved || !!button));
   if (!isSecond) return false;
   if (key === 'Escape') return isTextField(target);
