@@ -100,7 +100,9 @@ test('a list opened at its last unread words goes on to show what is written aft
   keeper.show({ id: 3, offset: ROW_PX }, false);
   keeper.settle();
   expect(scroller.scrollTop).toBe(2 * ROW_PX);
+  // Where the unread ones begin stays in view.
   grow(30);
+  expect(scroller.scrollTop).toBe(2 * ROW_PX);
   add();
   expect(scroller.scrollTop).toBe(3 * ROW_PX + 30);
   // Whoever has scrolled back in that very moment stays there.

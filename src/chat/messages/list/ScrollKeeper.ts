@@ -53,7 +53,7 @@ export class ScrollKeeper {
   /** The same before the browser rounded it, so that many small corrections do not add up to a shift. */
   private exactTop = 0;
   private wasAtEnd = true;
-  /** The last row, while all of it is on screen. */
+  /** The last row, once all of it has been on screen. */
   private lastSeenId: number | undefined;
   /** How much the list could show at once then. */
   private seenHeight = 0;
@@ -119,10 +119,7 @@ export class ScrollKeeper {
     // still sees it after a call or a keyboard took some of the room.
     const last = rows.at(-1)?.id;
     if (this.lastSeenId !== undefined && last !== undefined) {
-      // A reaction to the last message, too: so close to the end, nothing would tell of what is written next.
-      const hasGrown = this.distanceToEnd() > 1 && this.distanceToEnd() < NEAR_END_PX;
-      if (hasGrown || last > this.lastSeenId || this.scroller.clientHeight < this.seenHeight)
-        this.followsEnd = true;
+      if (last > this.lastSeenId || this.scroller.clientHeight < this.seenHeight) this.followsEnd = true;
     }
     const before = { from: this.seen, edge: this.edge };
     const windowSize = `${innerWidth} ${innerHeight}`;
@@ -268,7 +265,9 @@ export class ScrollKeeper {
     // On its way, the list still holds on to where it is going.
     if (this.glide) return;
     this.edge = this.scroller.getBoundingClientRect().top;
-    this.lastSeenId = this.distanceToEnd() <= 1 ? rows.at(-1)?.id : undefined;
+    // Once seen, it may grow, as by a reaction: so close to the end, nothing would tell of what is written next.
+    const near = this.lastSeenId === undefined ? 1 : NEAR_END_PX - 1;
+    this.lastSeenId = this.distanceToEnd() <= near ? rows.at(-1)?.id : undefined;
     this.seenHeight = clientHeight;
     const seen = rows
       .filter(({ top, bottom }) => bottom > this.exactTop && top < this.exactTop + clientHeight)
