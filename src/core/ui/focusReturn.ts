@@ -39,6 +39,9 @@ let writtenAt = 0;
 let interrupted: Element | null | undefined;
 /** Whether a field has gone under somebody who was writing in it: the next letters are the rest of their words. */
 export const hasLostField = () => !!unfinished && !unfinished.isConnected;
+/** Whether the field that had the keyboard has gone with words in it, however long after the last letter. */
+export const hasLostWords = () =>
+  isTextField(lastFocused) && !lastFocused.isConnected && !!(lastFocused as HTMLInputElement).value;
 /** Whether somebody is in the middle of their words there, which may be half-written since long ago. */
 export const isBeingWritten = (field: Element | null) => field === unfinished;
 

@@ -7,27 +7,32 @@ import { useSceneSwitches } from './useSceneSwitches';
 const field = (place: HTMLElement) => place.appendChild(document.createElement('input'));
 
 test.each([
-  ['keyDown', 'the room'],
-  ['pointerDown', 'a message begun there'],
-] as const)('when a call over the room ends after %s in its chat, the keyboard is for %s', (press, whose) => {
-  const room = document.body.appendChild(document.createElement('div'));
-  room.tabIndex = -1;
-  const { rerender, unmount } = renderHook(
-    ({ isBlocked }) => useSceneSwitches({ current: room }, isBlocked),
-    { initialProps: { isBlocked: false } },
-  );
-  const message = field(room);
-  act(() => message.focus());
-  rerender({ isBlocked: true });
-  const inCall = field(document.body);
-  act(() => inCall.focus());
-  fireEvent[press](inCall, { key: 'e' });
-  inCall.remove();
-  rerender({ isBlocked: false });
-  expect(document.activeElement).toBe(whose === 'the room' ? room : message);
-  unmount();
-  room.remove();
-});
+  ['keyDown', '', 'the room'],
+  ['pointerDown', 'Half a private', 'the room'],
+  ['pointerDown', '', 'a message begun there'],
+] as const)(
+  'when a call over the room ends after %s in its chat with “%s” in it, the keyboard is for %s',
+  (press, words, whose) => {
+    const room = document.body.appendChild(document.createElement('div'));
+    room.tabIndex = -1;
+    const { rerender, unmount } = renderHook(
+      ({ isBlocked }) => useSceneSwitches({ current: room }, isBlocked),
+      { initialProps: { isBlocked: false } },
+    );
+    const message = field(room);
+    act(() => message.focus());
+    rerender({ isBlocked: true });
+    const inCall = field(document.body);
+    inCall.value = words;
+    act(() => inCall.focus());
+    fireEvent[press](inCall, { key: 'e' });
+    inCall.remove();
+    rerender({ isBlocked: false });
+    expect(document.activeElement).toBe(whose === 'the room' ? room : message);
+    unmount();
+    room.remove();
+  },
+);
 
 test.each([
   ['over the room goes on there once a call has rung', false],

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { tableOfSeat } from '@/core/rooms/tableLayouts';
-import { hasLostField } from '@/core/ui/focusReturn';
+import { hasLostField, hasLostWords } from '@/core/ui/focusReturn';
 import { isTextField } from '@/core/ui/keepFocus';
 import type { DenVisit } from '../denVisit';
 import { useLastFocus } from '../useLastFocus';
@@ -39,8 +39,8 @@ export function useSceneSwitches(
       // One over the room, open since before a call, gets it: typed behind it, an "m" would unmute.
       if (document.querySelector('.scrim:not(.leaving)')) return;
       const last = lastSearch.current?.isConnected ? lastSearch : lastFocus;
-      // The rest of what somebody writes in the chat of a call that others end is no message to the room.
-      const isLost = hasLostField() || !last.current?.isConnected;
+      // The rest of what somebody writes in the chat of a call that ends is no message to the room.
+      const isLost = hasLostField() || hasLostWords() || !last.current?.isConnected;
       if (!isLost) last.current?.focus({ preventScroll: true });
       // Where a pressed button has gone, what was around it has the focus only for once.
       if (document.activeElement === document.body) overlay.current?.focus({ preventScroll: true });
