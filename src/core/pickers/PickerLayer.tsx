@@ -69,7 +69,7 @@ export function PickerLayer(props: PickerLayerProps) {
           onFocusOutside={(event) => event.preventDefault()}
           onPointerDownOutside={(event) => {
             onPressOutside?.(event);
-            if (isMutedInWords(layer.current, event.detail.originalEvent)) event.preventDefault();
+            if (isMutedInWords(layer.current)) event.preventDefault();
           }}
           onCloseAutoFocus={onCloseAutoFocus}
         >

@@ -130,13 +130,11 @@ describe('ReactionPicker', () => {
     const search = screen.getByPlaceholderText('Search emoji');
     await waitFor(() => expect(document.activeElement).toBe(search));
     const mute = screen.getByLabelText('Mute');
-    document.elementFromPoint = () => mute;
     fireEvent.change(search, { target: { value: 'smi' } });
     fireEvent.pointerDown(mute);
     fireEvent.click(mute);
     await act(() => new Promise((resolve) => setTimeout(resolve)));
     expect(onClose).not.toHaveBeenCalled();
-    Reflect.deleteProperty(document, 'elementFromPoint');
   });
 
   it('leaves the caret where somebody writes in a window below', async () => {

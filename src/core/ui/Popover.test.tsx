@@ -64,7 +64,6 @@ test('whoever mutes in the middle of a word goes on with it, and any other press
   );
   const press = async (name: string) => {
     const button = getByLabelText(name);
-    document.elementFromPoint = () => button;
     // By then, it listens for presses outside.
     await new Promise((resolve) => setTimeout(resolve));
     fireEvent.pointerDown(button, { button: 0 });
@@ -77,5 +76,4 @@ test('whoever mutes in the middle of a word goes on with it, and any other press
   expect(close).not.toHaveBeenCalled();
   await press('Mute channel');
   expect(close).toHaveBeenCalledOnce();
-  Reflect.deleteProperty(document, 'elementFromPoint');
 });

@@ -112,7 +112,7 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
           onPointerDownOutside={(event) => {
             const { originalEvent } = event.detail;
             const isKept = closesByClick(event.target as Element, originalEvent);
-            if (isKept || isMutedInWords(layer.current, originalEvent)) event.preventDefault();
+            if (isKept || isMutedInWords(layer.current)) event.preventDefault();
           }}
           // Choosing something often moves focus to a text field; only a press outside closes.
           onFocusOutside={(event) => event.preventDefault()}

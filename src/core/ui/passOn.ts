@@ -48,14 +48,29 @@ function aimOf({ target, clientX, clientY }: MouseEvent): HTMLElement | null | u
   return button?.checkVisibility?.({ opacityProperty: true }) === false ? null : button;
 }
 
+const OWN_MEDIA = [
+  SILENCING,
+  UNMUTING,
+  named('Start camera', 'Turn camera on', 'Share screen', 'Share your screen'),
+].join();
+
 let aim: HTMLElement | null | undefined;
+/** Noted as a press begins: by its end, "Unmute in …" may have become the narrower "Mute in …". */
+let isOnMedia = false;
 
 /*
  * A window, drawer or menu takes the presses around it, but not the microphone. Whoever presses "Mute" there would
  * otherwise only close it, or with something unsaved in it not even that, and be heard on.
  */
 // Before controls over a video come back for this very press.
-addEventListener('pointerdown', (event) => (aim = aimOf(event)), true);
+addEventListener(
+  'pointerdown',
+  (event) => {
+    aim = aimOf(event);
+    isOnMedia = event.target instanceof Element && !!event.target.closest(OWN_MEDIA);
+  },
+  true,
+);
 addEventListener(
   'click',
   (event) => {
@@ -71,21 +86,12 @@ addEventListener(
   true,
 );
 
-/** By the end of a press, "Stop camera" has become "Start camera". */
-const OWN_MEDIA = [
-  SILENCING,
-  UNMUTING,
-  named('Start camera', 'Turn camera on', 'Share screen', 'Share your screen'),
-].join();
-
 /**
  * Whether somebody mutes in the middle of a word in a panel, which then stays. The rest would go into the half-written
  * message behind it, where Enter posts it, or start the camera by a "v".
  */
-export function isMutedInWords(panel: HTMLElement | null, { clientX, clientY }: MouseEvent): boolean {
+export function isMutedInWords(panel: HTMLElement | null): boolean {
   const { activeElement } = document;
   const hasWords = isTextField(activeElement) && !!(activeElement as HTMLInputElement).value;
-  if (!hasWords || !panel?.contains(activeElement)) return false;
-  // The press is over by now, and the icon that it hit may have given way to another one.
-  return !!document.elementFromPoint?.(clientX, clientY)?.closest(OWN_MEDIA);
+  return isOnMedia && hasWords && !!panel?.contains(activeElement);
 }
