@@ -100,7 +100,12 @@ test('a list opened at its last unread words goes on to show what is written aft
   keeper.show({ id: 3, offset: ROW_PX }, false);
   keeper.settle();
   expect(scroller.scrollTop).toBe(2 * ROW_PX);
+  grow(30);
+  expect(scroller.scrollTop).toBe(2 * ROW_PX + 30);
   // Where the unread ones begin stays in view.
+  grow(0);
+  keeper.show({ id: 2, offset: 0 }, false);
+  keeper.settle();
   grow(30);
   expect(scroller.scrollTop).toBe(2 * ROW_PX);
   add();

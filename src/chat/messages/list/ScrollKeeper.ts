@@ -53,6 +53,8 @@ export class ScrollKeeper {
   /** The same before the browser rounded it, so that many small corrections do not add up to a shift. */
   private exactTop = 0;
   private wasAtEnd = true;
+  /** What the list was last brought to, such as the first unread message. */
+  private goalId: number | undefined;
   /** The last row, once all of it has been on screen. */
   private lastSeenId: number | undefined;
   /** How much the list could show at once then. */
@@ -102,6 +104,7 @@ export class ScrollKeeper {
   show(goal: Place | 'end', smooth: boolean): void {
     this.followsEnd = goal === 'end';
     this.lastSeenId = undefined;
+    this.goalId = goal === 'end' ? undefined : goal.id;
     if (goal !== 'end') this.seen = [goal];
     this.glide = null;
     this.putAt = this.scroller.scrollTop;
@@ -216,7 +219,10 @@ export class ScrollKeeper {
   /** Scrolls to where everything stands as it did. */
   private putBack(rows: readonly DrawnRow[]): void {
     const end = this.scroller.scrollHeight - this.scroller.clientHeight;
-    const top = this.followsEnd ? end : this.topThatKeeps(rows);
+    // What the last message gains, such as a reaction or a line, is seen as long as that hides nothing unread.
+    const hasRoom =
+      this.lastSeenId !== undefined && rows.some(({ id, top }) => id === this.goalId && top >= end);
+    const top = this.followsEnd || hasRoom ? end : this.topThatKeeps(rows);
     if (top === undefined) return;
     const onItsWay = this.glide ? glideLeft(this.glide, performance.now()) : 0;
     this.exactTop = Math.max(0, Math.min(top + onItsWay, end));
