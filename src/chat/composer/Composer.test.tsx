@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { keepFocus } from '@/core/ui/keepFocus';
+import { PollBlock } from '../polls/PollBlock';
 import { Composer } from './Composer';
 import { draftFor } from './draft';
 
@@ -51,17 +52,38 @@ test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a messa
   expect(document.activeElement).toBe(screen.getByLabelText('Message'));
 });
 
-test('an emoji looked for while a message is being changed goes into that', async () => {
+const poll = {
+  id: 'p',
+  question: 'Supper?',
+  allowAdd: true,
+  closed: false,
+  closesAt: null,
+  creatorId: 'ben',
+  options: [],
+  totalVotes: 0,
+};
+
+test.each([
+  ['a message is being changed', 'Edit message', <textarea key="edit" aria-label="Edit message" />],
+  [
+    'an option for a poll is begun',
+    'New option',
+    <article key="poll" data-mid="1">
+      <PollBlock poll={poll} currentUserId="ada" usersById={new Map()} actions={{} as never} />
+    </article>,
+  ],
+])('an emoji looked for while %s goes into that', async (_, name, above) => {
   vi.spyOn(api, 'scheduled').mockResolvedValue([]);
-  show(<textarea aria-label="Edit message" />);
-  const edit = screen.getByLabelText('Edit message');
-  edit.focus();
+  show(above);
+  if (name === 'New option') fireEvent.click(screen.getByText('Add option'));
+  const field = screen.getByLabelText(name);
+  field.focus();
   const opener = screen.getByRole('button', { name: 'Emoji & GIFs' });
   fireEvent.mouseDown(opener);
   fireEvent.click(opener);
   fireEvent.click(await screen.findByText('😂'));
-  expect(edit).toHaveProperty('value', '😂');
-  expect(document.activeElement).toBe(edit);
+  expect(field).toHaveProperty('value', '😂');
+  expect(document.activeElement).toBe(field);
   expect(screen.queryByText('😂', { selector: 'button' })).toBeNull();
 });
 

@@ -40,6 +40,8 @@ const NARROW_PX = 480;
 const NARROW_BESIDE_VOICE_PX = 720;
 const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
+/** Where messages are changed, and options added to polls. */
+const WRITES_ABOVE = 'textarea, [data-mid] .input input';
 
 export interface ComposerHandle {
   /** With the caret at the end. */
@@ -76,7 +78,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
-  /** Gets the emoji, if the picker was opened in the middle of changing a message. */
+  /** Gets the emoji, if the picker was opened in the middle of changing a message or adding an option to a poll. */
   const changed = useRef<HTMLTextAreaElement>(null);
   const lastSignal = useRef(Number.NEGATIVE_INFINITY);
   const [narrowRef, narrow] = useNarrowerThan(unsentVoice ? NARROW_BESIDE_VOICE_PX : NARROW_PX);
@@ -243,7 +245,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           // Whoever buzzes, speaks or looks for an emoji while changing a message goes on with that, and must not send
           // what is half written here.
           const isWritingAbove =
-            keepsFocus && (pickerOpen ? changed.current : document.activeElement?.matches('textarea'));
+            keepsFocus && (pickerOpen ? changed.current : document.activeElement?.matches(WRITES_ABOVE));
           if (button && currentTarget.contains(button) && !isWritingAbove) takeFocus();
         }}
         // The second tap of two that hung up on a phone, chose from a menu that lay here, or ended a recording: another
@@ -324,7 +326,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             pressed={pickerOpen}
             onMouseDown={keepFocus}
             onClick={() => {
-              changed.current = document.querySelector('textarea:focus:not(.composer *)');
+              changed.current = document.querySelector(`:is(${WRITES_ABOVE}):focus:not(.composer *)`);
               setPickerOpen(!pickerOpen);
             }}
           />

@@ -246,7 +246,8 @@ function AddOptionField({ text, onText, canAdd, onAdd, onClose }: AddOptionField
           autoComplete="off"
           readOnly={busy}
           onChange={(event) => onText(event.target.value)}
-          onBlur={() => text.trim() || close()}
+          // An emoji may be what it begins with.
+          onBlur={({ relatedTarget }) => text.trim() || relatedTarget?.closest('.media-picker') || close()}
           onKeyDown={(event) => {
             if (isComposingText(event)) return;
             if (event.key === 'Enter' && !event.shiftKey) void add();
