@@ -219,7 +219,7 @@ function focusFirst(path: HTMLElement[]): void {
       ? element
       : surroundings.get(element)?.find((around) => around.isConnected);
     if (!target) continue;
-    letFocus(target);
+    if (target !== element) letFocus(target);
     target.focus({ preventScroll: true });
     if (document.activeElement === target) return;
     // Behind a window that is still open, keys would work what nobody sees.
