@@ -1,8 +1,9 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { keepFocus } from '@/core/ui/keepFocus';
+import type { ScheduledMessage } from '@/core/wire/messages';
 import { PollBlock } from '../polls/PollBlock';
 import { Composer } from './Composer';
 import { draftFor } from './draft';
@@ -20,7 +21,7 @@ function show(above: ReactNode, buzz?: () => void) {
   );
   vi.stubGlobal('MediaRecorder', { isTypeSupported: () => true });
   vi.stubGlobal('navigator', { mediaDevices: { getUserMedia: vi.fn() } });
-  render(
+  return render(
     <>
       {above}
       <Composer
@@ -125,4 +126,20 @@ test('the slow second of two taps on what lay over the buttons beside the field 
   expect(buzz).not.toHaveBeenCalled();
   tap('Buzz');
   expect(buzz).toHaveBeenCalledOnce();
+});
+
+test('what is scheduled and half changed in a call’s chat is so in the conversation behind it', async () => {
+  const [soup, tea] = ['Soup', 'Tea'].map((content) => ({ id: content, content, sendAt: '2030-01-01' })) as [
+    ScheduledMessage,
+    ScheduledMessage,
+  ];
+  const list = vi.spyOn(api, 'scheduled').mockResolvedValue([soup]);
+  show(null);
+  const chat = show(null);
+  fireEvent.click(await within(chat.container).findByLabelText('Edit scheduled message: Soup'));
+  fireEvent.change(within(chat.container).getByDisplayValue('Soup'), { target: { value: 'Soup and bread' } });
+  list.mockResolvedValue([soup, tea]);
+  chat.unmount();
+  expect(await screen.findByLabelText('Edit scheduled message: Tea')).toBeTruthy();
+  expect(screen.getByDisplayValue('Soup and bread')).toBeTruthy();
 });

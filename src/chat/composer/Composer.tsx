@@ -224,6 +224,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       )}
       {props.children}
       <ScheduledMessagesBar
+        key={scheduled.turn}
         target={scheduleTarget}
         items={scheduled.items}
         onChanged={scheduled.refresh}

@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
+import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { onLiveChange } from '@/core/hub/onLiveChange';
 import { createListLoader } from '@/core/state/listLoader';
@@ -6,6 +7,8 @@ import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 import { useShownScheduled } from './tellUnsent';
 
 const NONE: ScheduledMessage[] = [];
+/** By place, how often a list of it has gone from the page. */
+const useGone = create<Record<string, number>>()(() => ({}));
 
 /** Where what is being scheduled for a place is traced. */
 export const laterIn = (target: ScheduleTarget) => `later in ${Object.values(target)}`;
@@ -16,6 +19,8 @@ interface Scheduled {
   known: ScheduledMessage[] | undefined;
   /** Done once the list shown is the newest. Never rejects. */
   refresh: () => Promise<void>;
+  /** Another one once what was done in a second list of the place, as in a call's chat, is to be shown in this one. */
+  turn: number;
 }
 
 /** What the person has scheduled for a place, as the server lists it. */
@@ -28,13 +33,15 @@ export function useScheduledMessages(target: ScheduleTarget): Scheduled {
 
   // A failed load keeps what is shown.
   const refresh = useCallback(() => loader.load().catch(() => undefined), [loader]);
-  useEffect(() => void refresh(), [refresh]);
+  const turn = useGone((gone) => gone[key] ?? 0);
+  useEffect(() => void refresh(), [refresh, turn]);
+  useLayoutEffect(() => () => useGone.setState((gone) => ({ [key]: (gone[key] ?? 0) + 1 })), [key]);
 
   useEffect(() => onLiveChange(['ScheduledSent', 'ScheduledFailed'], refresh), [refresh]);
 
   const items = shown.key === key ? shown.items : NONE;
   useShownScheduled(target, items);
-  return { items, known: items === NONE ? undefined : items, refresh };
+  return { items, known: items === NONE ? undefined : items, refresh, turn };
 }
 
 function loaderFor(key: string, apply: (shown: { key: string; items: ScheduledMessage[] }) => void) {

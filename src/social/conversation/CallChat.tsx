@@ -22,11 +22,11 @@ interface CallChatProps {
 /** A message that is being changed has its box in both. */
 function goOnEditing(): void {
   const box = document.activeElement as HTMLTextAreaElement | null;
-  const row = box?.closest<HTMLElement>('[data-row]:has(textarea:focus)');
+  const row = box?.closest<HTMLElement>('[data-mid]:has(textarea:focus)');
   if (!box || !row) return;
   const { selectionStart, selectionEnd } = box;
   requestAnimationFrame(() => {
-    const boxes = document.querySelectorAll<HTMLTextAreaElement>(`[data-row="${row.dataset.row}"] textarea`);
+    const boxes = document.querySelectorAll<HTMLTextAreaElement>(`[data-mid="${row.dataset.mid}"] textarea`);
     // What is over the other comes last.
     const seen = boxes[boxes.length - 1];
     seen?.focus({ preventScroll: true });
