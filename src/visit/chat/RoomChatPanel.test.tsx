@@ -129,6 +129,19 @@ test('older messages can be asked for again after a failure, and only one’s ow
   expect(screen.getByText('Beginning of room history')).toBeTruthy();
 });
 
+test('the newest message stays in view as a phone’s keyboard comes up, unless one reads older ones', () => {
+  open();
+  fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
+  const log = screen.getByRole('log');
+  Object.defineProperty(log, 'scrollHeight', { value: 900 });
+  fireEvent(window, new Event('resize'));
+  expect(log.scrollTop).toBe(900);
+  log.scrollTop = 300;
+  fireEvent.scroll(log);
+  fireEvent(window, new Event('resize'));
+  expect(log.scrollTop).toBe(300);
+});
+
 test('the open chat has the keyboard, and gives it back to the room unless something is half written', () => {
   const { field, write } = open();
   write('');

@@ -1,4 +1,4 @@
-import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { RoomChatMessage } from '@/core/wire/lounge';
 import type { RoomChat } from '@/rooms/session/roomChat';
 
@@ -47,6 +47,15 @@ export function usePagedLog({ log, messages, chat, onError }: PagedLogOptions) {
       if (!isLoading.current) anchor.current = null;
     } else if (sticksToEnd.current) box.scrollTop = box.scrollHeight;
   }, [messages, shown]);
+  // A phone's keyboard, which comes up with the chat, leaves less of the log in view.
+  useEffect(() => {
+    function stayAtEnd() {
+      const box = log.current;
+      if (box && sticksToEnd.current) box.scrollTop = box.scrollHeight;
+    }
+    window.addEventListener('resize', stayAtEnd);
+    return () => window.removeEventListener('resize', stayAtEnd);
+  }, [log]);
 
   async function load() {
     if (isLoading.current || shown === 'end' || messages.length === 0) return;
