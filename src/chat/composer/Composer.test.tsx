@@ -134,7 +134,7 @@ test('what is scheduled and half changed in a call’s chat is so in the convers
     ScheduledMessage,
   ];
   const list = vi.spyOn(api, 'scheduled').mockResolvedValue([soup]);
-  show(null);
+  show(<button type="button">Start voice call</button>);
   const chat = show(null);
   fireEvent.click(await within(chat.container).findByLabelText('Edit scheduled message: Soup'));
   fireEvent.change(within(chat.container).getByDisplayValue('Soup'), { target: { value: 'Soup and bread' } });
@@ -142,4 +142,10 @@ test('what is scheduled and half changed in a call’s chat is so in the convers
   chat.unmount();
   expect(await screen.findByLabelText('Edit scheduled message: Tea')).toBeTruthy();
   expect(screen.getByDisplayValue('Soup and bread')).toBeTruthy();
+  // Whoever leaves the next call by its keys goes on where they were.
+  const next = show(null);
+  const call = screen.getByText('Start voice call');
+  call.focus();
+  next.unmount();
+  expect(document.activeElement).toBe(call);
 });

@@ -2,6 +2,7 @@ import { ChevronDown, Clock } from 'lucide-react';
 import { useState } from 'react';
 import { ScheduledMessageItem } from '@/chat/lazyPieces';
 import { cx } from '@/core/ui/cx';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 import styles from './ScheduledMessagesBar.module.css';
@@ -26,6 +27,7 @@ export function ScheduledMessagesBar(props: ScheduledMessagesBarProps) {
   const { target, items, onChanged, onTakeBack, onEdited } = props;
   const [open, setOpen] = useState(false);
   const [opened, setOpened] = useState<readonly ScheduledMessage[]>([]);
+  const isHere = useIsOpen();
 
   // Posted while it was being edited: the words that were typed since stay in sight.
   const edited = [...opened, ...scheduledEdits.in(target).map(({ message }) => message)];
@@ -53,7 +55,8 @@ export function ScheduledMessagesBar(props: ScheduledMessagesBarProps) {
           item={item}
           onChanged={onChanged}
           onTakeBack={onTakeBack}
-          onEdited={onEdited}
+          // Where another bar takes the place of this one, the change goes on.
+          onEdited={() => isHere() && onEdited?.()}
           onEditing={(editing) =>
             setOpened((now) => [...now.filter(({ id }) => id !== item.id), ...(editing ? [item] : [])])
           }
