@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { useVoiceStore } from '@/voice/voiceStore';
-import { openMemories, replaceMemories, resetVisit } from '../visitStore';
+import { closeMemories, openMemories, replaceMemories, resetVisit } from '../visitStore';
 import { useNewPhoto } from './useNewPhoto';
 
 const shot = new Blob(['sunset']);
@@ -29,6 +29,7 @@ test('a photo that could not be pinned is there when the panel is opened again, 
   // A reload asks first.
   expect(holdsUnsavedWork()).toBe(true);
   act(() => first.result.current.setCaption('The evening'));
+  closeMemories();
   first.unmount();
   expect(holdsUnsavedWork()).toBe(false);
   first.result.current.keep();
@@ -42,6 +43,7 @@ test('a photo that could not be pinned is there when the panel is opened again, 
 });
 
 test.each([
+  ['its room, which somebody leaves in the middle of its caption', () => undefined],
   [
     'the room that closes because voice goes to another window',
     () => useVoiceStore.setState({ channelId: null }),
@@ -49,6 +51,7 @@ test.each([
   ['what opens in place of its panel, such as the editor with which its owner adds a board', replaceMemories],
 ])('a photo outlasts %s', async (_, strike) => {
   useVoiceStore.setState({ channelId: 'den' });
+  openMemories();
   const first = open();
   await act(() => first.result.current.take());
   strike();

@@ -1,6 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { guardWork } from '@/core/ui/unsavedWork';
-import { useVoiceStore } from '@/voice/voiceStore';
 import { useVisitStore } from '../visitStore';
 import { boardPicture, PictureProblem } from './boardPicture';
 
@@ -22,11 +21,11 @@ export function useNewPhoto(
   latest.current = keep;
   useLayoutEffect(
     () => () => {
-      const { makeWay } = useVisitStore.getState().memories;
-      // The room closes by itself when voice has gone first, as to another window.
-      if (makeWay || useVoiceStore.getState().channelId !== roomId) latest.current();
+      const { isOpen, makeWay } = useVisitStore.getState().memories;
+      // Whoever closes the panel drops the photo. Whoever leaves the room, or has to, finds it there again.
+      if (isOpen || makeWay) latest.current();
     },
-    [roomId],
+    [],
   );
 
   function show(picture: Blob | null) {
