@@ -217,6 +217,17 @@ it.each([
   // Another window comes to the front, and goes again.
   fireEvent.focusOut(main);
   expect(main.style.outline).toBe(outline);
+  // A dialog leads back there as well.
+  const dialog = render(
+    <Dialog title="Find" mark="prompt-overlay" onClose={close}>
+      <input />
+    </Dialog>,
+  );
+  await settle();
+  expect(document.activeElement).not.toBe(main);
+  dialog.unmount();
+  await waitFor(() => expect(document.activeElement).toBe(main));
+  expect(main.style.outline).toBe('none');
 });
 
 it('whoever sends a form and touches Shift works what comes next', () => {

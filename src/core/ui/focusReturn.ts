@@ -219,7 +219,7 @@ function focusFirst(path: HTMLElement[]): void {
       ? element
       : surroundings.get(element)?.find((around) => around.isConnected);
     if (!target) continue;
-    if (target !== element) letFocus(target);
+    letFocus(target, target !== element && !isPointed);
     target.focus({ preventScroll: true });
     if (document.activeElement === target) return;
     // Behind a window that is still open, keys would work what nobody sees.
@@ -234,11 +234,11 @@ function focusFirst(path: HTMLElement[]): void {
 }
 
 /** Gives a list or a window the focus that one of its own parts had, for as long as it stays there. */
-function letFocus(place: HTMLElement): void {
+function letFocus(place: HTMLElement, isFramed: boolean): void {
   if (place.tabIndex >= 0 || place.hasAttribute('tabindex')) return;
   place.tabIndex = -1;
-  // Browsers frame it, which may be the whole page, for whoever wrote before that press.
-  if (isPointed) place.style.outline = 'none';
+  // Browsers frame it, which may be the whole page, for whoever wrote before that press or comes back from a dialog.
+  if (!isFramed) place.style.outline = 'none';
   const end = () => {
     // Whoever looks into another window comes back to it.
     if (!isNowhere()) return;
