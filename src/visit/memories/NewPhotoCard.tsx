@@ -1,5 +1,5 @@
 import { Camera, Upload } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { api } from '@/core/api/api';
 import { uploadFile } from '@/core/api/upload';
 import { addOnce } from '@/core/messages/addOnce';
@@ -46,9 +46,8 @@ export function NewPhotoCard(props: NewPhotoCardProps) {
 }
 
 function NewPhotoForm({ photo, shot, roomId, actions }: NewPhotoCardProps & { shot: Blob }) {
-  const { caption, setCaption } = photo;
+  const { caption, setCaption, isPinning, setPinning } = photo;
   const { isBusy, run } = actions;
-  const [isPinning, setPinning] = useState(false);
   const url = useObjectUrl(shot);
 
   async function pin() {

@@ -60,3 +60,18 @@ test.each([
   expect(second.result.current.shot).toBe(shot);
   act(() => second.result.current.drop());
 });
+
+test('a photo on its way to the wall is not offered again to whoever leaves its room and comes back', async () => {
+  openMemories();
+  const first = open();
+  await act(() => first.result.current.take());
+  first.unmount();
+  const second = open();
+  expect(second.result.current.shot).toBe(shot);
+  act(() => second.result.current.setPinning(true));
+  second.unmount();
+  expect(open().result.current.shot).toBeNull();
+  // It could not be pinned.
+  second.result.current.keep();
+  expect(open().result.current.shot).toBe(shot);
+});

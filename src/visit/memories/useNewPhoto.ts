@@ -16,9 +16,12 @@ export function useNewPhoto(
   const [shot, setShot] = useState<Blob | null>(() => unpinned.get(roomId)?.shot ?? null);
   const [caption, setCaption] = useState(() => unpinned.get(roomId)?.caption ?? '');
   useEffect(() => (shot ? guardWork(() => true) : undefined), [shot]);
+  const [isPinning, setPinning] = useState(false);
   const keep = () => shot && unpinned.set(roomId, { shot, caption });
-  const latest = useRef(keep);
-  latest.current = keep;
+  // On its way to the wall, it would be pinned twice by whoever comes back. Should that fail, it is kept then.
+  const keepUnsent = () => isPinning || keep();
+  const latest = useRef(keepUnsent);
+  latest.current = keepUnsent;
   useLayoutEffect(
     () => () => {
       const { isOpen, makeWay } = useVisitStore.getState().memories;
@@ -55,6 +58,11 @@ export function useNewPhoto(
     choose,
     drop: () => show(null),
     keep,
+    isPinning,
+    setPinning(isOnItsWay: boolean) {
+      if (isOnItsWay) unpinned.delete(roomId);
+      setPinning(isOnItsWay);
+    },
   };
 }
 
