@@ -123,12 +123,18 @@ test('two people talk and watch videos in step', async ({ browser, server, signI
   await press(ben.getByRole('button', { name: 'Pause', exact: true }));
   await expect(television(ada)).toHaveText('trainvideo1 paused heard');
 
-  await press(ada.getByRole('button', { name: 'YouTube / load video' }));
+  const form = ada.getByRole('button', { name: 'YouTube / load video' });
+  await press(form);
+  // On a phone, the way out of the form is free of the chat, and what is queued pushes nothing beyond the edge.
+  await ada.setViewportSize({ width: 390, height: 844 });
+  await form.click({ trial: true });
   for (const id of ['loudvideo01', 'shortvideo1']) {
     await link.fill(`https://youtu.be/${id}`);
     await press(ada.getByRole('button', { name: 'Add to queue' }));
     await expect(ada.getByRole('list', { name: 'Up next' })).toContainText(id);
   }
+  await ada.getByRole('button', { name: 'Show captions' }).click({ trial: true });
+  await ada.setViewportSize(WINDOW);
   await ada
     .getByRole('listitem')
     .filter({ hasText: 'shortvideo1' })
