@@ -70,8 +70,9 @@ test('a photo on its way to the wall is not offered again to whoever leaves its 
   expect(second.result.current.shot).toBe(shot);
   act(() => second.result.current.setPinning(true));
   second.unmount();
-  expect(open().result.current.shot).toBeNull();
+  const third = open();
+  expect(third.result.current.shot).toBeNull();
   // It could not be pinned.
-  second.result.current.keep();
-  expect(open().result.current.shot).toBe(shot);
+  act(() => second.result.current.keep());
+  expect(third.result.current.shot).toBe(shot);
 });

@@ -3,9 +3,16 @@ import { guardWork } from '@/core/ui/unsavedWork';
 import { useVisitStore } from '../visitStore';
 import { boardPicture, PictureProblem } from './boardPicture';
 
+interface Unpinned {
+  shot: Blob;
+  caption: string;
+}
+
 /** By room, what could not be pinned. Its panel may be closed by then, and nobody can take the same photo again. */
-const unpinned = new Map<string, { shot: Blob; caption: string }>();
+const unpinned = new Map<string, Unpinned>();
 guardWork(() => unpinned.size > 0);
+/** By room, its panel if that is open without a photo: whoever has left and come back sees there what failed late. */
+const emptyPanels = new Map<string, (photo: Unpinned) => void>();
 
 /** A picture that is to be pinned, from the room or from the device. */
 export function useNewPhoto(
@@ -17,7 +24,19 @@ export function useNewPhoto(
   const [caption, setCaption] = useState(() => unpinned.get(roomId)?.caption ?? '');
   useEffect(() => (shot ? guardWork(() => true) : undefined), [shot]);
   const [isPinning, setPinning] = useState(false);
-  const keep = () => shot && unpinned.set(roomId, { shot, caption });
+  useEffect(() => {
+    if (shot) return;
+    emptyPanels.set(roomId, (photo) => {
+      setShot(photo.shot);
+      setCaption(photo.caption);
+    });
+    return () => void emptyPanels.delete(roomId);
+  }, [roomId, shot]);
+  function keep() {
+    if (!shot) return;
+    unpinned.set(roomId, { shot, caption });
+    emptyPanels.get(roomId)?.({ shot, caption });
+  }
   // On its way to the wall, it would be pinned twice by whoever comes back. Should that fail, it is kept then.
   const keepUnsent = () => isPinning || keep();
   const latest = useRef(keepUnsent);
